@@ -4,6 +4,7 @@ using Kestrel.Tidewood.Design.Events;
 using Kestrel.Tidewood.Design.Guilds;
 using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Checks;
@@ -17,6 +18,8 @@ using Kestrel.Tidewood.Game.Guilds.Projects.Ui;
 using Kestrel.Tidewood.Game.Island.Visits;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Progression;
+using Kestrel.Tidewood.Game.Ui.Effects;
+using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Guilds;
@@ -117,7 +120,7 @@ sealed class GuildService : GameService, IGuildService, IGuildFacts
     {
         var isExpelled =
             update.PlayerId == Get<IPlayerService>().PlayerId.Current && update.Role == GuildRoleType.Outsider;
-        if (isExpelled) Own.Lose();
+        if (isExpelled) Expel();
         else Members.UpdateGuildMember(update);
     }
 
@@ -162,6 +165,10 @@ sealed class GuildService : GameService, IGuildService, IGuildFacts
         Inbox.GetUpdatedGuildInboxContentAsync();
 
     public int GetMarkedInboxContentCount() => Inbox.GetMarkedInboxContentCount();
+
+    public bool HasApplied(long guildId) => Inbox.HasApplied(guildId);
+
+    public bool IsInvited(long playerId) => Inbox.IsInvited(playerId);
 
     public Task MarkInboxContentAsSeen(long playerId) => Inbox.MarkInboxContentAsSeen(playerId);
 
@@ -211,6 +218,15 @@ sealed class GuildService : GameService, IGuildService, IGuildFacts
 
     public int GetRequiredCompletionsUntilDifficultyUnlock(int projectBalancingId, int difficultyLevel) =>
         Projects.GetRequiredCompletionsUntilDifficultyUnlock(projectBalancingId, difficultyLevel);
+
+    /// <summary>A letter tells it as well.</summary>
+    void Expel()
+    {
+        var name = LocalizerParams.CreateUnlocalizedPlainText(CurrentGuild?.Name);
+        Own.Lose();
+        Get<IFloatingTextService>()
+            .ShowText(Get<UiRoot>().WindowBounds.Center, LocalizerParams.CreateText("guild.expelled", name));
+    }
 
     static bool Exists(GuildAction? action, out GuildAction existing)
     {

@@ -130,6 +130,12 @@ public interface IGuildService
     /// <summary>How many entries are new to the guild.</summary>
     int GetMarkedInboxContentCount();
 
+    /// <summary>Whether the player has lately applied to a guild, which can't be repeated for a while.</summary>
+    bool HasApplied(long guildId);
+
+    /// <summary>Whether the guild has invited somebody who hasn't answered yet.</summary>
+    bool IsInvited(long playerId);
+
     Task MarkInboxContentAsSeen(long playerId);
 
     Task<bool> InvitePlayerAsync(long inviteePlayerId, int inviteePlayerLevel, string inviteePlayerName);

@@ -41,7 +41,9 @@ sealed class OtherPlayerProfileInformation : Row
         Spacing = 36;
         changeRank.ActionAsync = ChangeRankAsync;
         mute.ActionAsync = MuteAsync;
-        invite.Refused = () => Say(invite, LocalizerParams.CreateText("profile.declinesInvitations"));
+        invite.Refused = () => Say(invite, Guilds.IsInvited(playerId)
+            ? LocalizerParams.CreateText("guildInvitation.recentlyInvited.text", name.Shows!)
+            : LocalizerParams.CreateText("profile.declinesInvitations"));
         var visit = new Button
         {
             Icon = "sailboat", Label = new Localizer("profile.visit"), Colors = Palette.Orange,
@@ -88,8 +90,11 @@ sealed class OtherPlayerProfileInformation : Row
         var mayInvite = Guilds.IsPlayerInGuild && !isMate && Guilds.CanPlayerPerformAction(GuildAction.InvitePlayer)
             && Get<IFeatureUnlockService>().IsFeatureUnlocked(FeatureUnlockType.Guild);
         invite.Setup(playerId, profile.PlayerLevel, profile.PlayerName);
-        invite.IsAvailable = profile.JoinPolicy == PlayerJoinPolicyType.AllowInvitation;
-        invite.Active = mayInvite && (IsHighEnough(profile, FeatureUnlockType.Guild) || !invite.IsAvailable);
+        var acceptsInvitations = profile.JoinPolicy == PlayerJoinPolicyType.AllowInvitation;
+        var isInvited = Guilds.IsInvited(playerId);
+        invite.IsAvailable = acceptsInvitations && !isInvited;
+        invite.Label = new Localizer(isInvited ? "profile.invited" : "guildInvitation.invite.yes");
+        invite.Active = mayInvite && (IsHighEnough(profile, FeatureUnlockType.Guild) || !acceptsInvitations);
     }
 
     bool IsHighEnough(PlayerProfileResponse profile, Id<FeatureUnlockType> feature) => profile.PlayerLevel

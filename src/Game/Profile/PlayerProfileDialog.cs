@@ -20,7 +20,7 @@ public sealed class PlayerProfileDialog : View<bool>, IProfileDialog
     readonly ProfileGuildInformationWidget guild = new();
     readonly Spinner spinner = new(120);
     readonly Column content;
-    IDisposable? memberListener;
+    IDisposable[] listeners = [];
     long playerId;
     int latestRequest;
 
@@ -45,13 +45,25 @@ public sealed class PlayerProfileDialog : View<bool>, IProfileDialog
     }
 
     /// <summary>It also listens while it is covered, such as by the dialog that gives the member a role.</summary>
-    protected override void OnCreated() =>
-        memberListener = Stage.Events.AddListener<GuildMemberUpdatedEvent>(update =>
+    protected override void OnCreated() => listeners =
+    [
+        Stage.Events.AddListener<GuildMemberUpdatedEvent>(update =>
         {
-            if (update.MemberPlayerId == playerId && playerId != 0) InBackground(UpdateAsync);
-        });
+            if (update.MemberPlayerId == playerId) Refresh();
+        }),
+        Stage.Events.AddListener<GuildUpdatedEvent>(_ => Refresh()),
+        Stage.Events.AddListener<GuildInboxUpdatedEvent>(_ => Refresh()),
+    ];
 
-    protected override void OnDestroyed() => memberListener?.Dispose();
+    protected override void OnDestroyed()
+    {
+        foreach (var listener in listeners) listener.Dispose();
+    }
+
+    void Refresh()
+    {
+        if (playerId != 0) InBackground(UpdateAsync);
+    }
 
     async Task UpdateAsync()
     {

@@ -144,7 +144,8 @@ public sealed class GuildDialogTests : IDisposable
         island.FoundGuild();
         using var guest = new TestIsland(guestOf: island);
         guest.WaitForGuilds();
-        Open(island);
+        var own = Open(island);
+        Press("guildDialog.inbox");
         var dialog = Open(guest);
         guest.Player.Click(guest.Player.Wait<GuildSearchItemView>());
         Press("guildDialog.join", guest);
@@ -153,6 +154,9 @@ public sealed class GuildDialogTests : IDisposable
         Assert.Equal([GuildDialogTabType.Info, GuildDialogTabType.Search], TabsOf(dialog));
         Assert.Null(dialog.FindControl("guildDialog.edit"));
 
+        island.Player.Until(() => Guilds.CurrentGuild!.MemberCount == 2);
+        Assert.Equal(GuildDialogTabType.Inbox, own.OpenTab);
+        Press("guildDialog.info");
         var newcomer = guest.Get<IPlayerService>().PlayerId.Current;
         island.Player.Wait<GuildMemberCellView>(row => row.Item.PlayerId == newcomer);
         var views = island.Get<IUiStackingService>();

@@ -1,5 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Inbox;
 using Kestrel.Tidewood.Game.Network;
@@ -11,6 +12,9 @@ namespace Kestrel.Tidewood.Game.Guilds.Membership;
 
 sealed class GuildInboxManagement : GameService, IGuildInboxManagement
 {
+    /// <summary>By guild, when the player's application to it ends at the latest.</summary>
+    readonly Dictionary<long, int> applications = [];
+
     IReadOnlyList<GuildInvitationParam>? content;
 
     INetworkService Network => Get<INetworkService>();
@@ -34,6 +38,11 @@ sealed class GuildInboxManagement : GameService, IGuildInboxManagement
 
     public bool TryGetLastKnownGuildInboxContent([NotNullWhen(true)] out IReadOnlyList<GuildInvitationParam>? known) =>
         (known = content) is not null;
+
+    public bool HasApplied(long guildId) =>
+        applications.GetValueOrDefault(guildId) > Get<ITimeService>().CurrentUtcTimestampInt;
+
+    public bool IsInvited(long playerId) => Find(playerId)?.GuildInvitationState.IsInvitation() == true;
 
     public int GetMarkedInboxContentCount() => content?.Count(entry => entry.Marked) ?? 0;
 
@@ -97,9 +106,14 @@ sealed class GuildInboxManagement : GameService, IGuildInboxManagement
         var status = await Network.SendNetworkMessageAsync(new GuildInvitationStatusRequest { GuildId = guildId });
         if (status.Invitation is { } invitation)
             return new(await Dialogs.ConfirmAcceptInvitationAsync(guildName), invitation);
+        await TellInvitationIsGoneAsync(invitationMessageId);
+        return new(false, null);
+    }
+
+    public async Task TellInvitationIsGoneAsync(long invitationMessageId)
+    {
         await Dialogs.ShowInvitationExpiredDialogAsync();
         await Get<IInboxService>().DeleteInboxMessageAsync(invitationMessageId);
-        return new(false, null);
     }
 
     public async Task<bool> DeclineInvitationAsync(long guildId, string guildName, long invitationMessageId)
@@ -125,11 +139,13 @@ sealed class GuildInboxManagement : GameService, IGuildInboxManagement
         try
         {
             await Network.SendNetworkMessageAsync(new GuildApplicationRequest { GuildId = guildId });
+            RememberApplication(guildId);
             await Dialogs.ShowApplicationSentDialogAsync(guildName, InvitationLive);
             return true;
         }
         catch (NetworkException refusal) when (refusal.StatusCode is DeclineInvitation or ActiveApplication)
         {
+            RememberApplication(guildId);
             await Dialogs.ShowPendingApplicationAvailableDialogAsync(guildName, InvitationLive);
         }
         catch (NetworkException refusal) when (refusal.StatusCode == ActiveInvitation)
@@ -145,7 +161,17 @@ sealed class GuildInboxManagement : GameService, IGuildInboxManagement
         return true;
     }
 
-    protected override void Initialize() => Events.AddListener<GuildLostEvent>(_ => SetUpdatedGuildInboxContent([]));
+    protected override void Initialize()
+    {
+        Events.AddListener<GuildLostEvent>(_ => SetUpdatedGuildInboxContent([]));
+        Events.AddListener<GuildJoinedEvent>(_ => applications.Clear());
+    }
+
+    void RememberApplication(long guildId)
+    {
+        applications[guildId] = Get<ITimeService>().CurrentUtcTimestampInt + InvitationLive;
+        Events.SendEvent(new GuildInboxUpdatedEvent());
+    }
 
     GuildInvitationParam? Find(long playerId) => content?.FirstOrDefault(entry => entry.PlayerId == playerId);
 

@@ -20,6 +20,11 @@ interface IGuildInboxManagement
 
     int GetMarkedInboxContentCount();
 
+    /// <summary>As far as this game has sent the application itself.</summary>
+    bool HasApplied(long guildId);
+
+    bool IsInvited(long playerId);
+
     Task MarkInboxContentAsSeen(long playerId);
 
     Task<bool> InvitePlayerAsync(long inviteePlayerId, int inviteePlayerLevel, string inviteePlayerName);
@@ -28,6 +33,9 @@ interface IGuildInboxManagement
 
     /// <summary>Checks the invitation and asks the player. Joining is left to the caller.</summary>
     Task<AcceptInvitationResult> AcceptInvitationAsync(long guildId, string guildName, long invitationMessageId);
+
+    /// <summary>Also deletes its letter.</summary>
+    Task TellInvitationIsGoneAsync(long invitationMessageId);
 
     Task<bool> DeclineInvitationAsync(long guildId, string guildName, long invitationMessageId);
 

@@ -25,6 +25,7 @@ public sealed class GuildDialog : View<bool>
 
     readonly GuildDialogTabType preselectedTab;
     IDisposable[] listeners = [];
+    long? shownGuild;
 
     public GuildDialog(GuildDialogTabType preselectedTab = GuildDialogTabType.Automatic) =>
         this.preselectedTab = preselectedTab;
@@ -50,6 +51,7 @@ public sealed class GuildDialog : View<bool>
     protected override void OnCreated()
     {
         var tabs = new Tabs(availableTabs) { Grow = 1 };
+        shownGuild = Guilds.CurrentGuild?.GuildId;
         ShowGuildDialogAsync(preselectedTab);
         Add(new DialogFrame
         {
@@ -59,7 +61,7 @@ public sealed class GuildDialog : View<bool>
         // Joining and leaving happen while other dialogs cover this one, so it listens for as long as it lives.
         listeners =
         [
-            Stage.Events.AddListener<GuildUpdatedEvent>(_ => ShowGuildDialogAsync(GuildDialogTabType.Automatic)),
+            Stage.Events.AddListener<GuildUpdatedEvent>(_ => OnGuildUpdated()),
             Stage.Events.AddListener<GuildDialogTabSwitchRequestedEvent>(request => ShowTab(request.TabToOpen)),
             Stage.Events.AddListener<GuildMemberUpdatedEvent>(_ => OnRolesChanged()),
         ];
@@ -68,6 +70,14 @@ public sealed class GuildDialog : View<bool>
     protected override void OnDestroyed()
     {
         foreach (var listener in listeners) listener.Dispose();
+    }
+
+    /// <summary>Whoever stays in the guild also stays where they are in the dialog.</summary>
+    void OnGuildUpdated()
+    {
+        if (shownGuild == Guilds.CurrentGuild?.GuildId) return;
+        shownGuild = Guilds.CurrentGuild?.GuildId;
+        ShowGuildDialogAsync(GuildDialogTabType.Automatic);
     }
 
     void OnRolesChanged()

@@ -33,6 +33,8 @@ sealed class GuildInfoButtons : Column
             edit = Create("guildDialog.edit", Palette.Blue, EditAsync),
             leave = Create("guildDialog.leave", Palette.Red, () => Guilds.LeaveGuildAsync()),
         ];
+        apply.Refused = () => Get<IFloatingTextService>().ShowText(apply, CreateText(
+            "guildInvitation.pendingApplication.text", CreateUnlocalizedPlainText(guild.Name)));
         disabledJoin.Icon = "lock";
         edit.Icon = "pencil";
     }
@@ -52,9 +54,13 @@ sealed class GuildInfoButtons : Column
         join.Active = guild.JoinPolicy == GuildJoinPolicyType.Open && !isOwn && IsUnlocked;
         disabledJoin.Active = !IsUnlocked;
         apply.Active = guild.JoinPolicy == GuildJoinPolicyType.Application && !isOwn;
+        apply.IsAvailable = !Guilds.HasApplied(guild.GuildId);
+        apply.Label = new Localizer(apply.IsAvailable ? "guildDialog.apply" : "guildDialog.applied") { MaxLines = 1 };
         edit.Active = isOwn && Guilds.CanPlayerPerformAction(GuildAction.UpdateGuild);
         leave.Active = isOwn;
     }
+
+    protected override void OnEnabled() => Listen<GuildInboxUpdatedEvent>(_ => UpdateButtons(guild));
 
     static Button Create(string text, Gradient colors, Func<Task> action) =>
         new() { Label = new Localizer(text) { MaxLines = 1 }, Colors = colors, ActionAsync = action, Active = false };

@@ -5,6 +5,7 @@ using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
 using Kestrel.Tidewood.Game.Ui.Inputs;
+using Kestrel.Tidewood.Game.Ui.Localization;
 
 using static Kestrel.Tidewood.Game.Ui.Localization.LocalizerParams;
 
@@ -22,13 +23,15 @@ sealed class GuildLanguageSelector : SelectionField
     GuildType Choices => Get<IBalancingDataService>().Current.Guild;
 
     /// <summary>
-    /// Begins with the language of the player's guild, or else the first. It is what the field shows, even if somebody
+    /// Begins with the language of the player's guild, or else of the game. It is what the field shows, even if somebody
     /// else has changed the guild's language meanwhile.
     /// </summary>
     public GuildLanguage GetSelectedLanguage()
     {
         if (chosen is not null) return chosen;
-        if (Get<IGuildService>().CurrentGuild is not { } guild) return Choices.AvailableLanguages[0];
+        if (Get<IGuildService>().CurrentGuild is not { } guild)
+            return Choices.GetGuildLanguage(Get<ILocalizationService>().LanguageCodeFromLoadedLanguage)
+                ?? Choices.AvailableLanguages[0];
         if (Choices.GetGuildLanguage(guild.Language) is { } spoken) return spoken;
         Log.Error<GuildLanguageSelector>($"Could not find guild language for {guild.Language}");
         return Choices.AvailableLanguages[0];

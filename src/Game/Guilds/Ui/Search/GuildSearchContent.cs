@@ -19,6 +19,10 @@ sealed class GuildSearchContent : GuildTabContent
 
     readonly GuildLanguageSelector language = new() { Width = 360 };
     readonly RecyclingList<GuildSearchParam, GuildSearchItemView> list = new() { Padding = 18, Spacing = 12 };
+    readonly Localizer nothingFound = new("guildDialog.search.nothing")
+    {
+        Style = TextStyles.Soft with { Size = 32 }, Align = Align.Center, Active = false,
+    };
     readonly TextField input;
     readonly Button search;
     int performedRecommendations;
@@ -42,7 +46,7 @@ sealed class GuildSearchContent : GuildTabContent
         Children =
         [
             new Row { Spacing = 18, Children = [input, language, search] },
-            new Panel { Style = Plates.Tray, Grow = 1, Children = [list] },
+            new Panel { Style = Plates.Tray, Grow = 1, Children = [list, nothingFound] },
             new GuildStatusDependantText("guildDialog.search.member", "guildDialog.search.outsider")
             {
                 Style = TextStyles.Note with { Align = TextAlign.Center },
@@ -92,5 +96,6 @@ sealed class GuildSearchContent : GuildTabContent
     {
         list.Items = guilds;
         list.ScrollShare = 0;
+        nothingFound.Active = guilds.Count == 0;
     }
 }
