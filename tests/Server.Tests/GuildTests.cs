@@ -133,6 +133,34 @@ public class GuildTests
         await clients[3].Succeed(new CreateGuildRequest { Name = "Gulls 1", Language = "en" });
     }
 
+    [Fact]
+    public async Task A_friend_inherits_before_a_simulated_officer_and_a_newcomer_last()
+    {
+        const int Simulated = 2, Friend = 3, Newcomer = 4;
+        await using var server = await TestServer.Start(GuildDesign.Guilds);
+        var clients = await server.JoinMany(4);
+        await server.FoundGuild(1, Simulated, Friend, Newcomer);
+        await server.SetRole(Simulated, CoLeader);
+        await server.SetRole(Newcomer, Deputy);
+        await server.Inside(game =>
+        {
+            game.Get<Players>()[Simulated].Profile.Neighbour = new(1);
+            game.Get<GuildStore>()[1].Members.Find(Newcomer)!.ProbationEnd = server.Now + 60;
+        });
+
+        foreach (var heir in new[] { Friend, Simulated, Newcomer })
+        {
+            var guild = await clients[3].Ask(new GuildInfoRequest());
+            Assert.Equal(heir, guild.HeirId);
+            await clients[guild.GuildMember.Single(member => member.Role == Leader).PlayerId - 1].Succeed(Leave);
+        }
+
+        var log = (await clients[3].Ask(new GuildLogInfoRequest())).Logs;
+        Assert.Equal([Newcomer, Simulated, Friend], log
+            .Where(entry => entry.Type == GuildLogType.AnyPromotionsAndDemotionsOfPlayersGuildRanks)
+            .Select(entry => (int)entry.Parameters[0]));
+    }
+
     [Theory]
     [InlineData(CoLeader, 4, Leader)]
     [InlineData(CoLeader, 5, CoLeader)]
@@ -218,6 +246,7 @@ public class GuildTests
 
         Assert.Equal([3, 2], await Search("gull", "en"));
         Assert.Equal([1], await Search("MÖ", ""));
+        Assert.Equal([1], await Search("mowen", ""));
         Assert.Empty(await Search("gull", "de"));
         Assert.Empty(await Search("%", ""));
         Assert.Equal([3, 2], await Recommended(offset: 0));

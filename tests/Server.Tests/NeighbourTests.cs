@@ -6,6 +6,7 @@ using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
 using Kestrel.Tidewood.Server.Disk;
+using Kestrel.Tidewood.Server.Guilds.Membership;
 using Kestrel.Tidewood.Server.Neighbours;
 using static Kestrel.Tidewood.Design.Neighbours.ChatOccasion;
 
@@ -157,6 +158,27 @@ public sealed class NeighbourTests
         Assert.Contains(ProjectCompleted, await Heard(player));
         Assert.Empty(await server.Inside(game =>
             game.Get<Database>().Read($"SELECT type FROM inbox WHERE player != 1", row => row.GetInt32(0))));
+    }
+
+    [Fact]
+    public async Task A_guild_that_has_fallen_to_one_of_them_comes_back_to_its_founder()
+    {
+        await using var server = await Start(level: 9);
+        var player = await server.Join();
+        await Pass(server, player, Minute);
+        await player.Succeed(new CreateGuildRequest { Name = "Terns", Language = "en" });
+        await Pass(server, player, 20 * Minute, step: Minute);
+        await server.Inside(game =>
+        {
+            var guild = game.Get<GuildStore>().Of(game.Get<Players>()[1])!;
+            var neighbour = guild.Members.All.First(member => member.Player != 1);
+            game.Get<LeadershipFeature>().SetRole(guild, neighbour, GuildRoleType.Leader, by: 1);
+        });
+
+        await Pass(server, player, Minute);
+
+        var members = (await player.Ask(new GuildInfoRequest())).GuildMember;
+        Assert.Equal(1, members.Single(member => member.Role == GuildRoleType.Leader).PlayerId);
     }
 
     [Fact]

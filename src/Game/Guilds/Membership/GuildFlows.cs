@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Network;
+using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Progression.Unlocks;
 using Kestrel.Tidewood.Protocol;
 
@@ -27,11 +28,22 @@ sealed class GuildFlows : GameService
             Log.Warning<GuildService>("Can't leave guild, because player is not a member of one!");
             return false;
         }
-        if (!await Get<IUiStackingService>().AskAsync(MembershipDialogs.Leave(guild))) return false;
+        var question = MembershipDialogs.Leave(guild, await FindHeirAsync());
+        if (!await Get<IUiStackingService>().AskAsync(question)) return false;
         if (!Own.Is(guild.GuildId)) return false;
         await Management.LeaveGuildAsync(guild.GuildId);
         Own.Lose();
         return true;
+    }
+
+    /// <summary>Who will lead the guild if the player leaves; null if that changes nothing.</summary>
+    public async Task<GuildMemberParam?> FindHeirAsync()
+    {
+        var members = Get<IGuildMemberManagement>();
+        if (!members.TryGetMemberInfoById(Get<IPlayerService>().PlayerId.Current, out var self)
+            || self.Role != GuildRoleType.Leader) return null;
+        await RefreshAsync();
+        return members.TryGetMemberInfoById(Own.HeirId, out var heir) ? heir : null;
     }
 
     public async Task UpdateAsync(GuildSettings settings)
@@ -67,6 +79,7 @@ sealed class GuildFlows : GameService
             {
                 Own.Set(answer.Guild, answer.GuildMember);
                 Own.SetCounters(answer.ActionCounter); // After the record: a change of guild clears them.
+                Own.HeirId = answer.HeirId;
             }
         }
         catch (NetworkException refusal)

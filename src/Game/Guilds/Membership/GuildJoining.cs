@@ -70,6 +70,10 @@ sealed class GuildJoining : GameService
         {
             await Errors.ShowGuildMinLevelNotMetInfoDialogAsync();
         }
+        catch (NetworkException refusal) when (refusal.StatusCode == StatusCode.GuildIsClosed)
+        {
+            await Inbox.TellInvitationIsGoneAsync(messageId); // It was taken back during the question.
+        }
         return Own.Is(guildId);
     }
 
@@ -77,7 +81,8 @@ sealed class GuildJoining : GameService
     {
         var stack = Get<IUiStackingService>();
         if (Get<IFeatureUnlockService>().StopsGuildAction("Could not join guild!")) return false;
-        if (Own.Record is { } old && !await stack.AskAsync(MembershipDialogs.LeaveWhenJoining(old))) return false;
+        if (Own.Record is { } old && !await stack.AskAsync(
+            MembershipDialogs.LeaveWhenJoining(old, await Get<GuildFlows>().FindHeirAsync()))) return false;
         if (!await CheckLevelAsync(requiredLevel)) return false;
         if (isFull)
         {

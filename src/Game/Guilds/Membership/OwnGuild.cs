@@ -15,6 +15,9 @@ sealed class OwnGuild : GameService
 
     public bool IsPartial { get; private set; }
 
+    /// <summary>The member who would follow the leader, as of the last answer; 0 for nobody.</summary>
+    public long HeirId { get; set; }
+
     /// <summary>It outlasts the membership.</summary>
     public LeagueParam? League { get; private set; }
 

@@ -12,7 +12,7 @@ namespace Kestrel.Tidewood.Server.Guilds.Membership;
 /// <summary>Tells of the own guild, and finds others.</summary>
 sealed class GuildInfoFeature(
     DesignData design, Database database, GuildStore guilds, GuildRoster roster, GuildRecords records,
-    GuildCounterFeature counters, GuildInbox inbox) : Feature
+    GuildCounterFeature counters, GuildInbox inbox, LeadershipFeature leadership) : Feature
 {
     public override void AddToGameState(Player player, PlayerGameStateResponse state)
     {
@@ -40,6 +40,7 @@ sealed class GuildInfoFeature(
             Guild = records.ToParam(guild),
             GuildMember = { records.Members(guild) },
             ActionCounter = { counters.All(guild) },
+            HeirId = leadership.InLine(guild).FirstOrDefault()?.Player ?? 0,
         };
     }
 
@@ -58,16 +59,17 @@ sealed class GuildInfoFeature(
         var text = request.NamePattern.Trim();
         if (text.Length > design.Guild.NamePattern.MaxLength || text.Any(NameFeature.IsInvisible))
             return new();
-        var part = TakenNames.Fold(text);
+        var part = SearchText.Of(text);
         return new()
         {
             Guild =
             {
                 Find($"""
                     SELECT guild FROM guild_name JOIN guild_state USING (guild)
-                    WHERE domain = 'guild' AND instr(name, {part}) > 0
+                    WHERE domain = 'guild' AND instr(search_text(name), {part}) > 0
                         AND {request.Language} IN ('', document ->> 'Language')
-                    ORDER BY instr(name, {part}) > 1, name LIMIT {PageSize(request.Limit)} OFFSET {request.Offset}
+                    ORDER BY instr(search_text(name), {part}) > 1, name
+                    LIMIT {PageSize(request.Limit)} OFFSET {request.Offset}
                     """),
             },
         };

@@ -19,16 +19,27 @@ sealed class LeadershipFeature(
     public void SetRole(Guild guild, GuildMember member, GuildRoleType role, long by)
     {
         if (role == Leader && guild.Members.With(Leader) is { } old)
-            Change(guild, old, member.Role, by);
-        Change(guild, member, role, by);
+            Change(guild, old, member.Role);
+        Change(guild, member, role);
+        log.Write(guild, GuildLogType.AnyPromotionsAndDemotionsOfPlayersGuildRanks, member.Player, by, 0, (long)role);
     }
 
-    /// <summary>If nobody leads: the highest in rank of those who still play; among equals, the earliest.</summary>
     public void FillVacancy(Guild guild, long formerLeader)
     {
         if (guild.Members.With(Leader) is null)
-            SetRole(guild, ByRank(guild).OrderByDescending(IsActive).First(), Leader, by: formerLeader);
+            SetRole(guild, InLine(guild).First(), Leader, by: formerLeader);
     }
+
+    /// <summary>
+    /// All but the leader, whoever would follow first: real people before simulated ones, but those in probation last.
+    /// Then those who still play come first, then the higher rank, then the earlier arrival.
+    /// </summary>
+    public IEnumerable<GuildMember> InLine(Guild guild) => guild.Members.All.Where(member => member.Role != Leader)
+        .OrderBy(IsInProbation).ThenBy(IsSimulated).ThenByDescending(IsActive).ThenByDescending(member => member.Role);
+
+    /// <summary>The first in line who has played lately, and isn't in probation.</summary>
+    public GuildMember? ActiveHeir(Guild guild) =>
+        InLine(guild).FirstOrDefault(member => IsActive(member) && !IsInProbation(member));
 
     /// <summary>Looks after the guild's leader from now on.</summary>
     public void Watch(Guild guild) => schedule.Set(CheckJob, guild.Id, clock.Now + Day);
@@ -51,7 +62,7 @@ sealed class LeadershipFeature(
         if (guilds.Find(guildId) is not { } guild || guild.Members.With(Leader) is not { } leader)
             return;
         var rules = design.Constants;
-        var heir = ByRank(guild).FirstOrDefault(member => member != leader && IsActive(member));
+        var heir = ActiveHeir(guild);
         var allowed = heir?.Role == CoLeader
             ? rules.GuildLeaderInactivityWithCoLeader
             : rules.GuildLeaderInactivityWithoutCoLeader;
@@ -60,23 +71,24 @@ sealed class LeadershipFeature(
         Watch(guild);
     }
 
-    void Change(Guild guild, GuildMember member, GuildRoleType role, long by)
+    void Change(Guild guild, GuildMember member, GuildRoleType role)
     {
         var sawInbox = roster.May(member.Role, GuildAction.ViewGuildInbox);
         member.Role = role;
         roster.Push(guild, RoleNews.Of(guild, member.Player, role));
-        log.Write(guild, GuildLogType.AnyPromotionsAndDemotionsOfPlayersGuildRanks, member.Player, by, 0, (long)role);
         if (!sawInbox)
             inbox.PushTo(players.Peek(member.Player)!);
     }
 
-    static IEnumerable<GuildMember> ByRank(Guild guild) => guild.Members.All.OrderByDescending(member => member.Role);
+    bool IsInProbation(GuildMember member) => member.ProbationEnd > clock.Now;
+
+    bool IsSimulated(GuildMember member) => players.Peek(member.Player)?.Profile.Neighbour != null;
 
     bool IsActive(GuildMember member) => Absence(member) <= design.Constants.GuildLeaderCandidateActivity;
 
     /// <summary>Simulated people are never away, though their logins are only noted while somebody watches.</summary>
     int Absence(GuildMember member) =>
-        !clients.IsConnected(member.Player) && players.Peek(member.Player)?.Profile is { Neighbour: null } profile
-            ? clock.Now - profile.LastLogin
-            : 0;
+        clients.IsConnected(member.Player) || IsSimulated(member)
+            ? 0
+            : clock.Now - players.Peek(member.Player)?.Profile.LastLogin ?? 0;
 }

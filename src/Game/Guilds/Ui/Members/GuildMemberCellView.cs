@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Text;
+using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Scrolling;
@@ -82,7 +83,7 @@ sealed class GuildMemberCellView : ListCell<GuildMemberEntryData>
         flag.SetFlag(member.CountryCode);
         role.Shows = member.GuildRoleLocalizerParams;
         probation.EndTimestamp = member.ProbationPeriodEndTimestamp;
-        ShowProbation(member.IsOwnGuild && Get<IGuildService>().IsMemberInProbation(member.PlayerId));
+        ShowProbation(member.ProbationPeriodEndTimestamp > Get<ITimeService>().CurrentUtcTimestampInt);
 
         plate.Style = member.IsOwnPlayer ? OwnPlate : Plates.Card;
         var ownColor = Palette.Blue.Bottom.Shaded(.7f);

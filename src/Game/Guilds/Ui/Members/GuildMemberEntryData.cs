@@ -18,6 +18,8 @@ sealed record GuildMemberEntryData(
 
     public bool IsOnline { get; init; }
     public int LastLoginTimestamp { get; init; }
+
+    /// <summary>While it runs it takes the place of the role. A leader is shown as the leader, so there it is 0.</summary>
     public int ProbationPeriodEndTimestamp { get; init; }
 
     /// <summary>-1 where it isn't known.</summary>
@@ -47,7 +49,8 @@ sealed class GuildMemberEntryDataFactory(Toolbox tools)
         }) with
         {
             IsOnline = member.Online, LastLoginTimestamp = member.LastLoginTime,
-            ProbationPeriodEndTimestamp = member.ProbationTime, ContributedFundAmount = member.GuildFundContribution,
+            ProbationPeriodEndTimestamp = member.Role == GuildRoleType.Leader ? 0 : member.ProbationTime,
+            ContributedFundAmount = member.GuildFundContribution,
             OnHelpBadgePressed = onHelpBadgePressed,
         }),
     ];
