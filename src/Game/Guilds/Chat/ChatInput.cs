@@ -7,6 +7,7 @@ using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Typing;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.Requests;
+using Kestrel.Tidewood.Game.Ui.Inputs;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Game.World.Input;
 using Kestrel.Tidewood.Protocol;
@@ -26,6 +27,7 @@ sealed class ChatInput : Row
         field = new()
         {
             Grow = 1, Limit = ChatRules.MaxMessageLength, Hint = new Localizer("chat.hint"),
+            Tools = [new InputFieldCharacterLimitDisplay { VisibleFrom = .8f }],
             FocusChanged = BlockCamera,
             Changed = text =>
             {

@@ -41,6 +41,9 @@ sealed class ChatPanel : View<bool>
     /// <summary>The panel's own copy: the service forgets its selection before the panel is gone.</summary>
     string shownRoom = "";
 
+    /// <summary>The player sees what comes next, so it doesn't count as unread.</summary>
+    bool isUpToDate;
+
     public ChatPanel()
     {
         back = new(SignShape.Left, Palette.Blue, 75)
@@ -94,16 +97,16 @@ sealed class ChatPanel : View<bool>
         if (!rooms.TryCloseContextMenu()) CloseChatPanel();
     }
 
-    protected override void OnCreated()
-    {
-        var time = Get<ITimeService>();
-        holder = new(Chat, new(Get<IPlayerService>().PlayerId.Current, () => time.CurrentUtcTimestampInt));
-    }
+    protected override void OnCreated() => ForgetEntries();
 
     protected override void OnEnabled()
     {
         Listen<ChatMessageReceivedEvent>(OnMessage);
-        Listen<ChatRoomsInitializedEvent>(_ => ShowRoomSelectionOrLastSelectedRoom());
+        Listen<ChatRoomsInitializedEvent>(_ =>
+        {
+            ForgetEntries();
+            ShowRoomSelectionOrLastSelectedRoom();
+        });
         Listen<ChatRoomAddedOrRemovedEvent>(_ => Refresh());
         Listen<UiStackCategoryIsUseEvent>(layer =>
         {
@@ -129,6 +132,12 @@ sealed class ChatPanel : View<bool>
         return Tween.Move(plate, new(-Breadth - 60, 0, 0), SlideSeconds, Ease.InCubic).Ended;
     }
 
+    void ForgetEntries()
+    {
+        var time = Get<ITimeService>();
+        holder = new(Chat, new(Get<IPlayerService>().PlayerId.Current, () => time.CurrentUtcTimestampInt));
+    }
+
     void BackToRooms()
     {
         MarkSelectedRoomAsRead();
@@ -149,7 +158,9 @@ sealed class ChatPanel : View<bool>
         otherRooms.ChangeCountMethod(isRoom ? CountMethod.Rooms : CountMethod.Hide, roomId);
         header.UpdateCurrentRoomDisplay(roomId);
         input.UpdateSelectedRoom(roomId);
-        if (isRoom) entries.SetData(holder.GetChatEntriesForRoom(roomId));
+        if (!isRoom) return;
+        entries.SetData(holder.GetChatEntriesForRoom(roomId));
+        isUpToDate = UnreadCount(roomId) == 0;
     }
 
     /// <summary>The room's record may be a new one, or gone. Whoever reads stays where they are.</summary>
@@ -170,8 +181,18 @@ sealed class ChatPanel : View<bool>
         holder.UpdateRoomWithNewMessage(received.RoomId, received.NewMessage);
         if (received.RoomId != shownRoom) return;
         var isOwn = received.NewMessage.IsFrom(Get<IPlayerService>().PlayerId.Current);
+        isUpToDate |= isOwn;
+        if (isUpToDate)
+        {
+            holder.RemoveUnreadMarkerFromRoom(shownRoom);
+            MarkSelectedRoomAsRead();
+        }
         entries.ReloadData(holder.GetChatEntriesForRoom(shownRoom), mustShowEnd: isOwn);
     }
+
+    int UnreadCount(string roomId) => Chat.TryGetChatRoom(roomId, out var room)
+        ? room.GetUnreadMessageCount(Get<IPlayerService>().PlayerId.Current)
+        : 0;
 
     /// <summary>In the background: a slow server holds nobody in a room.</summary>
     void MarkSelectedRoomAsRead()

@@ -150,6 +150,8 @@ sealed class ChatService : GameService, IChatService
             ? new MutePlayerInChatRequest { MutedPlayerId = playerId }
             : new MutePlayerInChatRequest { UnmutedPlayerId = playerId });
         mutedPlayers = [.. answer.MutedPlayerId];
+        // What they wrote meanwhile was dropped.
+        if (!shouldMute) await LoadRoomsAsync();
     }
 
     public async Task OpenChatPanelAsync(string chatRoomId)
@@ -169,12 +171,18 @@ sealed class ChatService : GameService, IChatService
         selectedRoom = "";
     }
 
-    public void SetSelectedChatRoomId(string chatRoomId) => selectedRoom = chatRoomId;
+    public void SetSelectedChatRoomId(string chatRoomId)
+    {
+        selectedRoom = chatRoomId;
+        Events.SendEvent(new ChatRoomSelectedEvent());
+    }
 
     public bool TryGetSelectedChatRoomId(out string chatRoomId) => (chatRoomId = selectedRoom) != "";
 
     public bool IsChatRoomOpen(string chatRoomId) =>
         panel is not null && selectedRoom != "" && selectedRoom == chatRoomId;
+
+    public bool IsRoomListOpen => panel is not null && selectedRoom == "";
 
     public bool AreInGameNotificationsMutedForChatRoom(string chatRoomId) => silentRooms.Contains(chatRoomId);
 
@@ -188,6 +196,7 @@ sealed class ChatService : GameService, IChatService
 
     protected override void Initialize()
     {
+        Events.AddListener<GuildLostEvent>(_ => ReplaceGuildRooms(new()));
         Events.AddListener<GuildUpdatedEvent>(_ => Guard.InBackground(UpdateGuildChatRoomsAsync));
         Events.AddListener<GuildMemberUpdatedEvent>(changed =>
         {

@@ -9,10 +9,15 @@ public sealed class InputFieldCharacterLimitDisplay : Localizer
 {
     public InputFieldCharacterLimitDisplay() => Style = TextStyles.Note with { EvenDigits = true };
 
+    /// <summary>Below this share of what fits it shows nothing.</summary>
+    public float VisibleFrom { get; init; }
+
     protected override void OnEnabled()
     {
         base.OnEnabled();
         var field = FindAbove<TextField>()!;
-        Watch(field.Typed, text => Shows = LocalizerParams.CreateText("input.limit", text.Length, field.Limit));
+        Watch(field.Typed, text => Shows = text.Length < VisibleFrom * field.Limit
+            ? null
+            : LocalizerParams.CreateText("input.limit", text.Length, field.Limit));
     }
 }

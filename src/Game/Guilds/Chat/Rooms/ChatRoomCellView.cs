@@ -68,10 +68,10 @@ sealed class ChatRoomCellView : ListCell<ChatRoomParam>
     static LocalizerParams LineOf(ChatRoomParam room, ChatMessageParam message, long player)
     {
         var text = CreateUnlocalizedPlainText(message.Message);
+        if (message.IsFrom(player)) return CreateText("chat.lastMessageWithName", CreateText("chat.you"), text);
         if (room.RoomType is ChatRoomType.Guild or ChatRoomType.GuildAdmin)
-            return CreateText("chat.lastMessageWithName", message.IsFrom(player)
-                ? CreateText("chat.you")
-                : PlayerNames.ToText(message.PlayerInfo?.PlayerName ?? ""), text);
+            return CreateText(
+                "chat.lastMessageWithName", PlayerNames.ToText(message.PlayerInfo?.PlayerName ?? ""), text);
         if (!room.IsPrivate)
             Log.Error<ChatRoomCellView>($"Last message display not implemented for chat room type {room.RoomType}");
         return text;
