@@ -2,6 +2,7 @@ using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Guilds.Membership;
+using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Guilds;
@@ -17,6 +18,7 @@ sealed class GuildFeature : IFeature
         var help = game.Service(new GuildHelpService());
         game.Received<OrderHelpInfoResponse>(answer => help.SetOrderHelpParams(answer.OrderHelp));
         game.Received<HelpFulfillOrderResponse>(answer => help.SetOrderHelpParams(answer.OrderHelp));
+        game.AfterLogin("OrderHelpInfo", help.RequestOrderHelpInfoAsync);
         AddScenes(game);
     }
 
@@ -45,8 +47,8 @@ sealed class GuildFeature : IFeature
     static void AddScenes(GameSetup game)
     {
         game.Scene("guild/welcome", () => new WelcomeToGuildDialog(Sample(members: 12), probationSeconds: 7200));
-        game.Scene("guild/leave", () => MembershipDialogs.Leave(Sample(members: 12)));
-        game.Scene("guild/leave-when-joining", () => MembershipDialogs.LeaveWhenJoining(Sample(members: 1)));
+        game.Scene("guild/leave", () => MembershipDialogs.Leave(Sample(members: 12), new() { Name = "Marlin" }));
+        game.Scene("guild/leave-when-joining", () => MembershipDialogs.LeaveWhenJoining(Sample(members: 1), null));
         game.Scene("guild/level", () =>
         {
             var display = new GuildLevelDisplay(game.Options.Design.Guild.Experience);

@@ -1,6 +1,7 @@
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Inbox.Toasts;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Progression.Unlocks;
@@ -19,7 +20,12 @@ public interface IGuildHelpService
     /// <summary>All open requests of the guild, as they were last told; null before the first answer.</summary>
     IReadOnlyList<OrderHelpParam>? OrderHelpParams { get; }
 
+    /// <summary>Those that the player could fulfil, and that came since they last saw the members.</summary>
+    IValue<IReadOnlyList<OrderHelpParam>> NewRequests { get; }
+
     void SetOrderHelpParams(IReadOnlyList<OrderHelpParam> requests);
+
+    void MarkRequestsAsSeen();
 
     /// <summary>Outsiders and newcomers ask nothing. A failure is only logged.</summary>
     Task RequestOrderHelpInfoAsync();
@@ -30,12 +36,34 @@ public interface IGuildHelpService
 
 sealed class GuildHelpService : GameService, IGuildHelpService
 {
+    readonly Value<IReadOnlyList<OrderHelpParam>> newRequests = new([]);
+    HashSet<object> seen = [];
+
     public IReadOnlyList<OrderHelpParam>? OrderHelpParams { get; private set; }
+
+    public IValue<IReadOnlyList<OrderHelpParam>> NewRequests => newRequests;
 
     public void SetOrderHelpParams(IReadOnlyList<OrderHelpParam> requests)
     {
+        var known = OrderHelpParams?.Select(IdOf).ToHashSet();
         OrderHelpParams = requests;
+        seen.IntersectWith(requests.Select(IdOf));
+        newRequests.Current = [.. requests.Where(request => !seen.Contains(IdOf(request)) && IsFulfillable(request))];
         Events.SendEvent(new OrderHelpInfoUpdatedEvent());
+
+        // Those that were waiting at the login only have the badge.
+        if (known is null) return;
+        var askers = newRequests.Current.Where(request => !known.Contains(IdOf(request)))
+            .Select(request => request.PlayerId).Distinct();
+        foreach (var asker in askers)
+            if (Get<IGuildService>().TryGetMemberInfoById(asker, out var member))
+                Get<IInGameNotificationService>().ShowHelpRequestNotification(member);
+    }
+
+    public void MarkRequestsAsSeen()
+    {
+        seen = [.. (OrderHelpParams ?? []).Select(IdOf)];
+        newRequests.Current = [];
     }
 
     public async Task RequestOrderHelpInfoAsync()
@@ -56,10 +84,19 @@ sealed class GuildHelpService : GameService, IGuildHelpService
         OrderHelpParams is { } requests && requests.Any(request => request.PlayerId == playerId
             && (orderBoardId < 0 || request.BalancingId == orderBoardId) && IsFulfillable(request));
 
-    protected override void Initialize() => Events.AddListener<GuildLostEvent>(_ =>
+    protected override void Initialize()
     {
-        if (OrderHelpParams is not null) OrderHelpParams = [];
-    });
+        Events.AddListener<GuildLostEvent>(_ =>
+        {
+            if (OrderHelpParams is not null) OrderHelpParams = [];
+            newRequests.Current = [];
+        });
+        Events.AddListener<GuildJoinedEvent>(_ => Guard.InBackground(RequestOrderHelpInfoAsync));
+        Events.AddListener<PlayerProbationStatusUpdatedEvent>(_ => Guard.InBackground(RequestOrderHelpInfoAsync));
+    }
+
+    static object IdOf(OrderHelpParam request) =>
+        (request.PlayerId, request.BalancingId, request.OrderId, request.Position?.PositionId);
 
     bool IsFulfillable(OrderHelpParam request) =>
         (request.EndTime <= 0 || Get<ITimeService>().CurrentUtcTimestampInt < request.EndTime)

@@ -60,7 +60,9 @@ public sealed class ToastTests : IDisposable
     [Fact]
     public void A_toast_makes_way_for_a_dialog_and_comes_again_if_it_was_hardly_read()
     {
-        Queue("bread", Moderate, InGameNotificationData.Production);
+        Toasts.PauseNotifications(this);
+        foreach (var name in new[] { "bread", "cake", "jam" }) Queue(name, Low, InGameNotificationData.Chat);
+        Toasts.ResumeNotifications(this);
         island.Player.RunFor(.8);
         var dialog = island.Get<IUiStackingService>().Open(new SingleButtonDialog("account.farewell"));
         island.Player.RunFor(.8);
@@ -70,7 +72,7 @@ public sealed class ToastTests : IDisposable
         island.Player.RunFor(3);
         Assert.NotNull(island.Player.Find<AInGameNotificationDisplay>());
         island.Player.RunFor(5);
-        Assert.Equal(["bread", "bread"], shown);
+        Assert.Equal(["bread × 3", "bread × 3"], shown);
     }
 
     [Fact]

@@ -75,7 +75,10 @@ sealed class GuildNews : GameService
 
     public void Take(GuildMemberUpdateResponse push)
     {
-        if (push.GuildMember is { } update && Own.Is(update.GuildId)) Guilds.UpdateGuildMember(update);
+        if (push.GuildMember is not { } update || !Own.Is(update.GuildId)) return;
+        Guilds.UpdateGuildMember(update);
+        // It also comes when the member has asked for help, or no longer needs it.
+        Guard.InBackground(Get<IGuildHelpService>().RequestOrderHelpInfoAsync);
     }
 
     public void Take(GuildMemberCountNotification push)

@@ -19,7 +19,7 @@ sealed class GuildHudButton : HudButton
         handshake = Children.OfType<IconView>().Single();
         ActionAsync = () => Get<IGuildService>().OpenGuildDialogAsync(GuildDialogTabType.Automatic);
         Insert(handshake.SiblingIndex, emblem);
-        Add(new GuildInboxBadge());
+        Add(new GuildInboxBadge { CountsHelpRequests = true });
         Add(new UiElementRegisterer(UiElementType.GuildHudButton));
         Add(new TrackingDialogInteractionWithName(nameof(GuildDialog)));
     }

@@ -2,6 +2,7 @@ using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Game.Guilds.Chat;
 using Kestrel.Tidewood.Game.Profile.Pictures;
 using Kestrel.Tidewood.Game.Progression.Names;
+using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Protocol;
 using static Kestrel.Tidewood.Game.Ui.Localization.LocalizerParams;
 
@@ -16,7 +17,8 @@ sealed class ChatInGameNotificationHandler(Toolbox tools, IChatService chat, Cha
 
     public override bool CanShowNotification()
     {
-        if (update.Message?.PlayerInfo is not null) return !chat.IsChatRoomOpen(Id);
+        if (update.Message?.PlayerInfo is not null)
+            return !chat.IsChatRoomOpen(Id) && !chat.IsRoomListOpen && chat.TryGetChatRoom(Id, out _);
         // Only the id: what players write belongs in no log.
         Log.Error<ChatInGameNotificationHandler>(
             $"Notification triggered for message with no player info! Param: {update.Message?.MessageId}");
@@ -28,6 +30,7 @@ sealed class ChatInGameNotificationHandler(Toolbox tools, IChatService chat, Cha
 
     protected override void SetUpNotificationDisplay(ChatInGameNotificationDisplay display)
     {
+        isGrouped = false;
         var (sender, text) = (update.Message.PlayerInfo, update.Message.Message);
         if (update.RoomType is ChatRoomType.Guild or ChatRoomType.GuildAdmin && chat.TryGetChatRoom(Id, out var room))
             display.SetGuildChatNotificationDisplay(
@@ -56,10 +59,13 @@ sealed class ChatInGameNotificationDisplay : AInGameNotificationDisplay
 
     protected override string Sound => "receive";
 
-    public void SetPlayerChatNotificationDisplay(ChatPlayerInfoParam sender, string message)
+    public void SetPlayerChatNotificationDisplay(ChatPlayerInfoParam sender, string message) =>
+        SetPlayerChatNotificationDisplay(sender, CreateUnlocalizedPlainText(message));
+
+    public void SetPlayerChatNotificationDisplay(ChatPlayerInfoParam sender, LocalizerParams message)
     {
         Title.Shows = PlayerNames.ToText(sender.PlayerName);
-        Text.Shows = CreateUnlocalizedPlainText(message);
+        Text.Shows = message;
         picture.Setup(sender.Visual);
         picture.Active = true;
     }
@@ -77,5 +83,12 @@ sealed class ChatInGameNotificationDisplay : AInGameNotificationDisplay
         Title.Shows = CreateText("toasts.groupedChat.title");
         Text.Shows = CreateText("toasts.groupedChat.text", count);
         picture.Active = false;
+    }
+
+    /// <summary>Whoever looks into the chat reads it there.</summary>
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        Listen<ChatRoomSelectedEvent>(_ => CompleteWithDefault());
     }
 }

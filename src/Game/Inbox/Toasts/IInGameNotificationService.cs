@@ -13,6 +13,9 @@ public interface IInGameNotificationService
 {
     void ShowChatNotification(IChatService chatService, ChatUpdateResponse update);
 
+    /// <summary>A guild mate wants help with a crate.</summary>
+    void ShowHelpRequestNotification(GuildMemberParam asker);
+
     void ShowAchievementNotification(AchievementParam achievement);
 
     void ShowFinishedSeasonFestivalTaskNotification(SeasonFestivalQuestNotificationData data);

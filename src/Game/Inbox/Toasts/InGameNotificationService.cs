@@ -36,6 +36,9 @@ sealed class InGameNotificationService : GameService, IInGameNotificationService
             ScheduleNotification(new ChatInGameNotificationHandler(Stage.Tools, chatService, update));
     }
 
+    public void ShowHelpRequestNotification(GuildMemberParam asker) =>
+        ScheduleNotification(new HelpRequestInGameNotificationHandler(Stage.Tools, asker));
+
     public void ShowAchievementNotification(AchievementParam achievement) =>
         ScheduleNotification(new AchievementInGameNotificationHandler(Stage.Tools, achievement));
 
@@ -119,18 +122,19 @@ sealed class InGameNotificationService : GameService, IInGameNotificationService
     async Task ShowAsync(IInGameNotificationHandler toast)
     {
         using var open = toast;
-        var count = 1 + queue.Count(IsOfSameType);
-        var isGrouped = count > toast.GroupLimit;
-        if (isGrouped) queue.RemoveAll(IsOfSameType);
+        List<IInGameNotificationHandler> group = [toast, .. queue.Where(other => other.GetType() == toast.GetType())];
+        var isGrouped = group.Count > toast.GroupLimit;
+        if (!isGrouped) group = [toast];
+        queue.RemoveAll(group.Contains);
         var start = Loop.Now;
-        var interaction = await (isGrouped ? toast.ShowGroupedNotificationAsync(count) : toast.ShowNotificationAsync());
+        var interaction = await (isGrouped
+            ? toast.ShowGroupedNotificationAsync(group.Count)
+            : toast.ShowNotificationAsync());
         if (interaction == PointerInteractionType.None && Loop.Now - start < ReadingSeconds && MustWait(toast))
-            queue.Insert(0, toast);
+            queue.InsertRange(0, group);
         if (interaction != PointerInteractionType.PointerUp) return;
 
         Get<IBuildingSelection>().UnselectBuildings();
         toast.OnNotificationClicked();
-
-        bool IsOfSameType(IInGameNotificationHandler other) => other.NotificationType == toast.NotificationType;
     }
 }

@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
 using Kestrel.Tidewood.Server.Guilds;
+using Kestrel.Tidewood.Server.Guilds.Membership;
 using Kestrel.Tidewood.Server.Profile;
 using static Kestrel.Tidewood.Protocol.OrderPositionStateType;
 
@@ -26,6 +27,7 @@ sealed class OrderHelpFeature(
         var askers = guild.Get<GuildOrderHelpState>().Askers;
         askers.RemoveWhere(id => players.Find(id)?.Profile.GuildId != guild.Id);
         askers.Add(player.Id);
+        Announce(guild, player);
     }
 
     /// <summary>Requests that are still open move with the player.</summary>
@@ -69,9 +71,14 @@ sealed class OrderHelpFeature(
         {
             PlayerId = player.Id, BalancingId = request.BalancingId, OrderId = request.OrderId, PositionId = crate.Id,
         });
+        Announce(guild, owner);
         response.OrderHelp.Add(Requests(player, guild));
         return response;
     }
+
+    /// <summary>Whoever hears of a member asks anew who wants help.</summary>
+    void Announce(Guild guild, Player owner) => roster.Push(
+        guild, RoleNews.Of(guild, owner.Id, guild.Members.RoleOf(owner.Id)), except: owner.Id);
 
     IEnumerable<OrderHelpParam> Requests(Player player, Guild guild) =>
         from mate in guild.Get<GuildOrderHelpState>().Askers.Order().Select(players.Find).OfType<Player>()

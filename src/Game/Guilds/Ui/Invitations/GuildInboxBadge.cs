@@ -5,9 +5,12 @@ using Kestrel.Tidewood.Engine.Ui.Widgets;
 namespace Kestrel.Tidewood.Game.Guilds.Ui.Invitations;
 
 /// <summary>Counts what is new in the guild's inbox at its object's corner, for those who may see it.</summary>
+/// <remarks>On what opens the whole guild, it also counts the members who want help.</remarks>
 public sealed class GuildInboxBadge : Component
 {
     readonly CountBadge badge = new();
+
+    public bool CountsHelpRequests { get; init; }
 
     protected override void OnCreated() => Object.Add(badge);
 
@@ -16,14 +19,14 @@ public sealed class GuildInboxBadge : Component
         Listen<GuildUpdatedEvent>(_ => CheckBadgeStatus());
         Listen<GuildInboxUpdatedEvent>(_ => CheckBadgeStatus());
         Listen<GuildMemberUpdatedEvent>(_ => CheckBadgeStatus());
-        CheckBadgeStatus();
+        Watch(Get<IGuildHelpService>().NewRequests, _ => CheckBadgeStatus());
     }
 
     void CheckBadgeStatus()
     {
         var guilds = Get<IGuildService>();
         var maySee = guilds.IsPlayerInGuild && guilds.CanPlayerPerformAction(GuildAction.ViewGuildInbox);
-        badge.Count = guilds.GetMarkedInboxContentCount();
-        badge.Active = maySee && badge.Count > 0;
+        badge.Count = (maySee ? guilds.GetMarkedInboxContentCount() : 0)
+            + (CountsHelpRequests ? Get<IGuildHelpService>().NewRequests.Current.Count : 0);
     }
 }

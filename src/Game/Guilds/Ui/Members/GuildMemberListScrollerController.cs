@@ -47,6 +47,7 @@ sealed class GuildMemberListScrollerController : Panel
     {
         list.Items = new GuildMemberEntryDataFactory(Stage.Tools).GetOwnMemberListEntries(OpenVisitPanel);
         if (fromTop) list.ScrollShare = 0;
+        Get<IGuildHelpService>().MarkRequestsAsSeen();
     }
 
     /// <summary>When somebody joins, the server pushes only the new count.</summary>
