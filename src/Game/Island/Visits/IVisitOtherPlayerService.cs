@@ -8,7 +8,7 @@ namespace Kestrel.Tidewood.Game.Island.Visits;
 /// <summary>The visited player's features are known, and their grounds and buildings stand.</summary>
 public sealed record OtherPlayerUnlockedFeaturesUpdatedEvent : IGameEvent;
 
-/// <summary>A visit has begun, or has gone on to the next player; all their data is in place.</summary>
+/// <summary>A visit has begun or has gone on to the next player, or the host has changed something.</summary>
 public sealed record OtherPlayerDataUpdatedEvent : IGameEvent;
 
 /// <summary>A visit is over, and the own islands are in sight again.</summary>

@@ -58,8 +58,7 @@ sealed class OtherPlayerProfileDisplay : Panel
     {
         var social = Visit.OtherPlayerSocialParam;
         likesContainer.Active = social is { Attitude: not AttitudeType.Neutral };
-        like.Active = !likesContainer.Active;
-        like.IsAvailable = social is not null;
+        like.Active = social is { Attitude: AttitudeType.Neutral };
         if (social is not null) likes.Shows = social.Likes;
     }
 

@@ -24,11 +24,15 @@ sealed class VisitOtherPlayerService : GameService, IVisitOtherPlayerService
     /// <summary>Seconds that the way home waits for the own state, and between two tries to get it.</summary>
     const double RefreshTimeout = 3, RefreshRetryDelay = 5;
 
+    /// <summary>Seconds between two looks at what the host has done meanwhile.</summary>
+    const double UpdateInterval = 10;
+
     /// <summary>Modes in which the player holds something on the own island.</summary>
     const TidewoodFlag Occupied = TidewoodFlag.EditMode | TidewoodFlag.PlacementMode | TidewoodFlag.AtSea;
 
     IDisposable? mode, suspension;
-    bool isSwitching;
+    bool isSwitching, isUpdating;
+    int visits;
 
     public OtherPlayerGameStateResponse? Visited { get; private set; }
 
@@ -47,7 +51,11 @@ sealed class VisitOtherPlayerService : GameService, IVisitOtherPlayerService
         var hasArrived = false;
         var asking = RequestAsync(playerIdToVisit);
         await SwitchAsync(async () => hasArrived = await TryArriveAsync(asking));
-        if (hasArrived) return;
+        if (hasArrived)
+        {
+            Guard.InBackground(FollowHostAsync);
+            return;
+        }
         Events.SendEvent(new ReturnToOwnArchipelagoEvent());
         Say("visit.failed");
     }
@@ -67,22 +75,63 @@ sealed class VisitOtherPlayerService : GameService, IVisitOtherPlayerService
     }
 
     /// <summary>Puts another player's islands into the sea, without a fade.</summary>
-    public async Task ShowAsync(OtherPlayerGameStateResponse island)
+    public Task ShowAsync(OtherPlayerGameStateResponse island)
     {
         RemoveVisitedIslands();
-        island.GuildMember?.GuildVisualParam = island.GuildVisualParam;
-        Visited = island;
         mode ??= Get<ITidewoodGlobalsService>().Enter(TidewoodFlag.Visiting);
         suspension ??= Get<IPlayerGameState>().Suspend();
+        return TakeAsync(island, before: null);
+    }
+
+    protected override void Initialize() => Events.AddListener<OrderHelpInfoUpdatedEvent>(_ =>
+    {
+        if (Visited is not null) Guard.InBackground(UpdateAsync);
+    });
+
+    /// <param name="before">What already stands of the same player; null right after the arrival.</param>
+    async Task TakeAsync(OtherPlayerGameStateResponse island, OtherPlayerGameStateResponse? before)
+    {
+        island.GuildMember?.GuildVisualParam = island.GuildVisualParam;
+        Visited = island;
         Get<IQuestService>().UpdateVisitingPlayerFinishedQuests(island.FinishedQuestForVisualCue);
         Get<IPlayerService>().ShowVisitedIslandNames(island.Island);
-        await Get<IBuildingGroundService>()
-            .SetDataAsync(island.BuildingGround, isOwnPlayerData: false, removeNotSetData: true);
+        if (!island.BuildingGround.Equals(before?.BuildingGround))
+            await Get<IBuildingGroundService>()
+                .SetDataAsync(island.BuildingGround, isOwnPlayerData: false, removeNotSetData: true);
         Get<IBuildingService>().SetData(
             [.. island.Building, .. island.GuildBuilding], isPlayerData: false, isComplete: true);
-        Events.SendEvent(new OtherPlayerUnlockedFeaturesUpdatedEvent());
-        Boards.SetOrderBoards(island.OrderBoard, shouldForceAnimationProgress: true);
+        if (!island.FeatureId.Equals(before?.FeatureId))
+            Events.SendEvent(new OtherPlayerUnlockedFeaturesUpdatedEvent());
+        Boards.SetOrderBoards(island.OrderBoard, shouldForceAnimationProgress: before is null);
         Events.SendEvent(new OtherPlayerDataUpdatedEvent());
+    }
+
+    async Task FollowHostAsync()
+    {
+        var visit = ++visits;
+        while (visit == visits && Visited is not null)
+        {
+            await Loop.Delay(UpdateInterval);
+            await UpdateAsync();
+        }
+    }
+
+    /// <summary>Shows what has changed since the last answer. One that fails leaves the islands as they are.</summary>
+    async Task UpdateAsync()
+    {
+        if (Visited is not { } shown || isSwitching || isUpdating) return;
+        isUpdating = true;
+        using var _ = new DisposeAction(() => isUpdating = false);
+        try
+        {
+            var island = await Get<INetworkService>()
+                .SendNetworkMessageAsync(new OtherPlayerGameStateRequest { PlayerId = shown.PlayerId });
+            if (Visited == shown && !isSwitching) await TakeAsync(island, before: shown);
+        }
+        catch (Exception failure) when (failure.IsRequestFailure())
+        {
+            Log.Warning<VisitOtherPlayerService>($"The visited island wasn't updated: {failure.Message}");
+        }
     }
 
     /// <summary>Changes the islands behind a curtain, one change at a time.</summary>

@@ -33,6 +33,7 @@ sealed class HandleOtherPlayerUnlockedIslandsSystem : GameSystem
     {
         if (!shouldUpdate) return;
         shouldUpdate = false;
+        foreach (var opened in World.With<IslandLocked>().With<OtherPlayerOwnedTag>()) opened.Destroy();
         var design = Get<IBalancingDataService>().Current;
         if (design.BuildingGrounds.Count == 0)
             Log.Error<HandleOtherPlayerUnlockedIslandsSystem>("Could not get any building ground balancing assets!");

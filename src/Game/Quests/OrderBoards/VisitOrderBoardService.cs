@@ -53,8 +53,13 @@ public sealed class VisitOrderBoardService : IOrderBoardService
 
     public void SetOrderBoards(IEnumerable<OrderBoardParam> all, bool shouldForceAnimationProgress)
     {
-        ClearData();
-        foreach (var board in all) SetOrderBoard(board, shouldForceAnimationProgress);
+        foreach (var board in all)
+        {
+            if (boards.TryGetValue(board.BalancingId, out var known) && known.Unbuffed.Equals(board)) continue;
+            SetOrderBoard(board, shouldForceAnimationProgress);
+            if (TryGetOrderBoardParam(board.BalancingId, out var shown))
+                stage.Events.SendEvent(new OrderBoardUpdatedEvent(shown));
+        }
     }
 
     public void SetOrderBoard(OrderBoardParam board, bool shouldForceAnimationProgress = false)
@@ -65,7 +70,7 @@ public sealed class VisitOrderBoardService : IOrderBoardService
                 $"Order board with balancing id {board.BalancingId} is not found in balancing assets!");
             return;
         }
-        // A visited board has no timer: it stays as it was when the visit began.
+        // A visited board has no timer: the server is asked again and again what has become of it.
         var data = boards[board.BalancingId] = new(type, timerEnded: _ => { }) { Unbuffed = board };
         entities.Show(data, shouldForceAnimationProgress);
     }
