@@ -68,7 +68,9 @@ sealed class CruiseShipService : GameService, ICruiseShipService
 
     public async Task RequestCruiseShipMissionInfoAsync()
     {
-        var answer = await Network.SendNetworkMessageAsync(new GuildCruiseShipMissionInfoRequest());
+        var answer = await Network.SendNetworkMessageAsync(new GuildCruiseShipMissionInfoRequest(), isShared: true);
+        // Whoever looks at the missions would be thrown back to the chosen one.
+        if (answer.StartTimeOfCycle == currentCycleStartTimestamp && answer.Mission.SequenceEqual(missions)) return;
         currentCycleStartTimestamp = answer.StartTimeOfCycle;
         NextCycleUpdateTimestamp = answer.StartTimeOfCycle + SecondsInDay;
         // A second later, because the server's clock may be behind.

@@ -42,6 +42,8 @@ public interface ICruiseShipService
     /// <summary>Refreshes the missions first, and ends with the dialog. It shows a refusal itself.</summary>
     Task OpenCruiseShipMissionDialogAsync();
 
+    Task RequestCruiseShipMissionInfoAsync();
+
     /// <summary>If somebody else was quicker, the player is told so.</summary>
     /// <param name="buyMission">Beyond the daily limit, for gems.</param>
     Task PickMissionAsync(int serverMissionId, bool buyMission);

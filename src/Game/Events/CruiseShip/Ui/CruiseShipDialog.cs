@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Engine.Ui;
@@ -10,6 +11,7 @@ using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Requests;
 using Kestrel.Tidewood.Game.Events.Tournaments;
 using Kestrel.Tidewood.Game.Guilds;
+using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Quests;
 using Kestrel.Tidewood.Game.Ui.Displays;
@@ -23,6 +25,9 @@ namespace Kestrel.Tidewood.Game.Events.CruiseShip.Ui;
 sealed class CruiseShipDialog : View<bool>
 {
     const int NoMission = -1;
+
+    /// <summary>Seconds after which the missions are asked for again: no push tells what other members take.</summary>
+    const double UpdateInterval = 5;
 
     readonly CruiseShipMissionDetails details = new() { Width = 540 };
     readonly TimerDisplayHolder timer = new();
@@ -89,6 +94,23 @@ sealed class CruiseShipDialog : View<bool>
         });
         Setup(shouldPreselectTask: !wasSetUp);
         wasSetUp = true;
+        InBackground(FollowOthersAsync);
+    }
+
+    async Task FollowOthersAsync()
+    {
+        while (true)
+        {
+            await Stage.Loop.Delay(UpdateInterval, UntilDisabled);
+            try
+            {
+                await Cruise.RequestCruiseShipMissionInfoAsync();
+            }
+            catch (Exception trouble) when (trouble.IsRequestFailure())
+            {
+                Log.Warning<CruiseShipDialog>(trouble.Message);
+            }
+        }
     }
 
     void Setup(bool shouldPreselectTask)
@@ -158,7 +180,12 @@ sealed class CruiseShipDialog : View<bool>
         SetTaskDetails();
     }
 
-    void SetTaskDetails() => details.Setup(listed.Find(each => each.Mission.Id == selectedMissionServerId));
+    void SetTaskDetails()
+    {
+        var isAnyOpen = listed.Exists(each => each.RequiredLevel <= 0);
+        details.OpeningLevel = isAnyOpen || listed.Count == 0 ? 0 : listed.Min(each => each.RequiredLevel);
+        details.Setup(listed.Find(each => each.Mission.Id == selectedMissionServerId));
+    }
 
     /// <summary>The player sees what has happened before the mission goes.</summary>
     async Task FailAsync(int serverMissionId)

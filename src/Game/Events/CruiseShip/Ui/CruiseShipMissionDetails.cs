@@ -33,6 +33,7 @@ sealed class CruiseShipMissionDetails : Panel
         progressText = new(),
         duration = new() { Style = TextStyles.Number },
         playerName = new() { Style = TextStyles.Heading, MaxLines = 1 },
+        invitation = new() { Style = TextStyles.Heading },
         failed = new("cruise.failed") { Style = TextStyles.Lacking(48), Height = 96 };
     readonly Panel stage = new() { Height = 168, Padding = 9 };
     readonly Panel status = new()
@@ -60,7 +61,7 @@ sealed class CruiseShipMissionDetails : Panel
         takenBy = new() { Height = 96, Children = [playerName, new Localizer("cruise.takenBy")] };
         var captain = new CharacterInstance { Width = 270, Height = 405, AlignX = Align.Center };
         captain.Appearance = new(Character.Teo, CharacterEmotion.Happy);
-        noSelection = Page(captain, new Localizer("cruise.choose") { Style = TextStyles.Heading });
+        noSelection = Page(captain, invitation);
         cooling = Page(new IconView("hourglass", 168), new Localizer("cruise.cooldown"), cooldown);
         active = Page(
             title, stage, infoText, progress, fixedTime, timer,
@@ -71,6 +72,9 @@ sealed class CruiseShipMissionDetails : Panel
             new() { Grow = 1, Spacing = 12, Gather = Align.Center, Children = lines };
     }
 
+    /// <summary>The level of the first mission, if the player can't take any yet.</summary>
+    public int OpeningLevel { get; set; }
+
     /// <param name="data">Null while none is chosen.</param>
     public void Setup(CruiseShipMissionDetailsData? data)
     {
@@ -78,6 +82,7 @@ sealed class CruiseShipMissionDetails : Panel
         current = data;
         var state = data?.State ?? None;
         noSelection.Active = state == None;
+        invitation.Shows = CreateText(OpeningLevel > 0 ? "cruise.opensAt" : "cruise.choose", OpeningLevel);
         cooling.Active = state == OnCooldown;
         active.Active = state is not (None or OnCooldown);
         takenBy.Active = state == OtherPlayerInProgress;
