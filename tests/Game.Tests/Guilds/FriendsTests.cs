@@ -1,0 +1,106 @@
+using Kestrel.Tidewood.Design.Quests;
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Guilds;
+using Kestrel.Tidewood.Game.Guilds.Chat;
+using Kestrel.Tidewood.Game.Guilds.Ui;
+using Kestrel.Tidewood.Game.Guilds.Ui.Members;
+using Kestrel.Tidewood.Game.Inbox.Toasts;
+using Kestrel.Tidewood.Game.Island.Visits;
+using Kestrel.Tidewood.Game.Progression;
+using Kestrel.Tidewood.Protocol;
+
+namespace Kestrel.Tidewood.Game.Tests.Guilds;
+
+/// <summary>Two players in one guild, each with a game of their own: what one does, the other sees.</summary>
+public sealed class FriendsTests : IDisposable
+{
+    readonly TestIsland island = new(sample: 9);
+    readonly TestIsland friend;
+    readonly long guild;
+
+    public FriendsTests()
+    {
+        friend = new(guestOf: island);
+        friend.WaitForGuilds();
+        guild = island.FoundGuild();
+        island.Ask(new GuildInvitationRequest { InvitedPlayerId = FriendId });
+        friend.Run(() => friend.Get<IGuildService>().GetPublicGuildInfoAsync(guild));
+        friend.Ask(new JoinGuildRequest { GuildId = guild });
+        island.Player.Until(() => island.Get<IGuildService>().CurrentGuild!.MemberCount == 2);
+        island.Run(island.Get<IGuildService>().GetGuildInfoAsync);
+    }
+
+    long FriendId => friend.Get<IPlayerService>().PlayerId.Current;
+
+    public void Dispose()
+    {
+        friend.Dispose();
+        island.Dispose();
+    }
+
+    [Fact]
+    public void A_call_for_help_is_heard_at_once_and_counts_until_the_members_were_seen()
+    {
+        var badge = island.Player.Wait<GuildHudButton>().Find<CountBadge>(inactiveToo: true)!;
+        Assert.Equal(0, badge.Count);
+
+        AskForHelp();
+
+        var toast = island.Player.Wait<ChatInGameNotificationDisplay>();
+        Assert.Equal(1, badge.Count);
+        island.Player.RunFor(1);
+        island.Player.Click(toast.Find<Panel>()!);
+        island.Player.Wait<GuildMemberCellView>(row => row.Item is { HasOpenHelpRequest: true });
+        Assert.Equal(0, badge.Count);
+    }
+
+    [Fact]
+    public void A_visitor_sees_what_the_host_does_meanwhile()
+    {
+        var visit = island.Get<IVisitOtherPlayerService>();
+        island.Finish(visit.VisitOtherPlayerAsync(FriendId));
+        Assert.Null(WantedCrate());
+
+        AskForHelp();
+
+        island.Player.Until(() => WantedCrate() is not null, what: "the crate");
+        friend.Ask(new ChangePlayerNameRequest { PlayerName = "Marlin" });
+        island.Player.Until(() => visit.OtherPlayerName == "Marlin", 12, what: "the host's new name");
+
+        OrderPositionParam? WantedCrate() => visit.Visited!.OrderBoard.SelectMany(board => board.Order)
+            .SelectMany(order => order.Position)
+            .FirstOrDefault(crate => crate.State == OrderPositionStateType.PositionHelpRequested);
+    }
+
+    [Fact]
+    public void What_somebody_wrote_while_muted_comes_back_with_them()
+    {
+        var chat = island.Get<IChatService>();
+        island.Run(() => chat.ChangePlayerMuteStatusAsync(FriendId, shouldMute: true));
+        friend.Ask(new SendChatMessageRequest { Message = "Anybody there?" });
+        island.Player.RunFor(1);
+        Assert.Empty(chat.GetAllChatRooms()[0].Messages);
+
+        island.Run(() => chat.ChangePlayerMuteStatusAsync(FriendId, shouldMute: false));
+        Assert.Single(chat.GetAllChatRooms()[0].Messages);
+    }
+
+    [Fact]
+    public void Who_is_sent_away_reads_so_and_hears_no_more_of_the_guild()
+    {
+        island.Ask(new AssignPlayerToGuildRoleRequest
+        {
+            GuildId = guild, PlayerIdToAssign = FriendId, Role = GuildRoleType.Outsider,
+        });
+
+        friend.Player.Wait<Label>(label => label.Text.Text == "You are no longer a member of Salty Gulls");
+        Assert.Empty(friend.Get<IChatService>().GetAllChatRooms());
+    }
+
+    void AskForHelp() => friend.Ask(new FulfillOrderRequest
+    {
+        BalancingId = OrderboardSlotType.Ship.Value, OrderId = 1, PositionId = 1,
+        PaymentTypeId = (int)OrderPaymentType.Help,
+    });
+}
