@@ -1,4 +1,7 @@
+using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Protocol;
+using Kestrel.Tidewood.Server.Core;
+using Kestrel.Tidewood.Server.Progression;
 using static Kestrel.Tidewood.Server.Tests.GuildDesign;
 
 namespace Kestrel.Tidewood.Server.Tests;
@@ -15,6 +18,8 @@ public sealed class NoticeTests
         await clients[0].Succeed(Settings(GuildJoinPolicyType.Application));
         await clients[1].Succeed(new GuildApplicationRequest { GuildId = 1 });
 
+        await server.Inside(game =>
+            game.Get<Players>()[1].Get<ProgressState>().Features.Add(FeatureUnlockType.Leaderboards));
         foreach (var attitude in new[] { AttitudeType.Like, AttitudeType.Neutral, AttitudeType.Like })
             await clients[0].Succeed(new LikeOtherPlayerRequest { PlayerId = 2, Attitude = attitude });
         await clients[0].Succeed(Answer(2, GuildAnswer.GuildDecline));
