@@ -30,6 +30,9 @@ public interface ISaveService
 /// <param name="path">Empty keeps the values in memory.</param>
 public sealed class SaveService(string path) : ISaveService
 {
+    /// <summary>Characters of a key and its value. The file is read at every start.</summary>
+    const int MaxLength = 64 << 10;
+
     static readonly JsonSerializerOptions Options = new() { Converters = { new BoolAsNumber(), new LongAsText() } };
 
     readonly KeyedFile file = new(path);
@@ -52,6 +55,11 @@ public sealed class SaveService(string path) : ISaveService
     {
         var node = JsonSerializer.SerializeToNode(value, Options);
         if (JsonNode.DeepEquals(node, file.Values[setting.Key])) return;
+        if (setting.Key.Length + node?.ToJsonString().Length > MaxLength)
+        {
+            Log.Warning<SaveService>("A setting is too long to be kept.");
+            return;
+        }
         file.Values[setting.Key] = node;
         isChanged = true;
     }

@@ -14,6 +14,12 @@ sealed class NetworkSender(GameLoop loop, Uri address, Action<Response> push) : 
     /// <summary>Seconds that a request waits for its answer.</summary>
     const double SingleMessageTimeout = 11;
 
+    /// <summary>How many bytes may wait for the game. A server that sends more meanwhile has to wait.</summary>
+    const int MaxUnread = Wire.MaxSize;
+
+    /// <summary>What a waiting message takes besides its data.</summary>
+    const int MessageOverhead = 200;
+
     static readonly TimeSpan ConnectionAttemptTimeout = TimeSpan.FromSeconds(5);
 
     readonly ClientWebSocket socket = new()
@@ -138,7 +144,17 @@ sealed class NetworkSender(GameLoop loop, Uri address, Action<Response> push) : 
         try
         {
             var reader = new FrameReader(socket);
-            while (await reader.ReadAsync() is { } response) loop.Post(() => Dispatch(response));
+            var unread = 0;
+            while (await reader.ReadAsync() is { } response)
+            {
+                loop.Post(() => Dispatch(response));
+                unread += response.Data.Length + MessageOverhead;
+                if (unread <= MaxUnread) continue;
+                var isRead = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
+                loop.Post(isRead.SetResult);
+                await isRead.Task;
+                unread = 0;
+            }
             reason = new($"The server has ended the connection: {socket.CloseStatus} {socket.CloseStatusDescription}")
             {
                 CloseStatus = socket.CloseStatus,

@@ -5,6 +5,7 @@ using System.Text.Json;
 using System.Text.Json.Serialization;
 using System.Text.Json.Serialization.Metadata;
 using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Network;
 
@@ -45,6 +46,7 @@ sealed class RestClient(GameLoop loop) : IDisposable
         new(new SocketsHttpHandler { UseCookies = false, AllowAutoRedirect = false, UseProxy = false })
         {
             Timeout = TimeSpan.FromSeconds(5),
+            MaxResponseContentBufferSize = Wire.MaxSize,
         };
 
     /// <param name="address">Encrypted, unless it is on this machine.</param>

@@ -51,6 +51,19 @@ public sealed class SavedValuesTests : IDisposable
     }
 
     [Theory]
+    [InlineData(100_000, 1)]
+    [InlineData(1, 100_000)]
+    public void What_is_far_too_long_for_a_setting_is_not_kept(int keyLength, int valueLength)
+    {
+        var settings = new SaveService(File);
+        settings.Set(new(new('k', keyLength), ""), new string('v', valueLength));
+        settings.Set(Language, "de");
+        settings.Save();
+        Assert.InRange(new FileInfo(File).Length, 1, 100);
+        Assert.Contains("too long", Assert.Single(warnings));
+    }
+
+    [Theory]
     [InlineData("")]
     [InlineData("{\"music\":0.3,\"langu")]
     [InlineData("{\"music\":0.3,\"music\":0.4}")]

@@ -13,10 +13,13 @@ public readonly record struct AuthToken(
     [property: JsonPropertyName("_playerId")] long PlayerId,
     [property: JsonPropertyName("_tokenExpirationTimeStamp")] int TokenExpirationTimeStamp)
 {
+    /// <summary>Tokens are sent as a header, and kept.</summary>
+    const int MaxLength = 4096;
+
     /// <summary>Reads the token's payload without checking its signature. Empty if it can't be read.</summary>
     internal static AuthToken FromJwt(AuthType authType, string? jwt)
     {
-        if (jwt?.Split('.') is not [_, var payload, _, ..]) return default;
+        if (jwt?.Length > MaxLength || jwt?.Split('.') is not [_, var payload, _, ..]) return default;
         try
         {
             return JsonSerializer.Deserialize(Base64Url.DecodeFromChars(payload), NetworkJson.Default.JwtAuthData)
