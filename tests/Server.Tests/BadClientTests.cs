@@ -1,6 +1,7 @@
 using System.Net;
 using System.Net.WebSockets;
 using Google.Protobuf;
+using Kestrel.Tidewood.Server.Core;
 
 namespace Kestrel.Tidewood.Server.Tests;
 
@@ -115,6 +116,24 @@ public sealed class BadClientTests : IAsyncLifetime
         {
             while (true)
                 await client.Send(new KeyValueInfoRequest());
+        });
+    }
+
+    [Fact]
+    public async Task What_waits_for_a_client_is_limited_by_its_size()
+    {
+        const int Messages = 99;
+        await using var client = await server.Join();
+        var push = new InboxUpdateResponse { Message = { new InboxMessageTitleParam { TitleProtoMessage = Noise(200_000) } } };
+        await server.Inside(game =>
+        {
+            for (var count = 0; count < Messages; count++)
+                game.Get<Players>()[2].Push(push);
+        });
+        await Assert.ThrowsAnyAsync<WebSocketException>(async () =>
+        {
+            for (var count = 0; count < Messages; count++)
+                await client.Receive();
         });
     }
 

@@ -11,8 +11,8 @@ sealed class Connection(WebSocket socket, long player)
     /// <summary>Far above any request of the game.</summary>
     const int MaxRequestSize = 256 << 10;
 
-    /// <summary>A client that leaves more messages unread is cut off.</summary>
-    const int MaxUnread = 100;
+    /// <summary>A client that leaves more messages or bytes unread is cut off.</summary>
+    const int MaxUnread = 1000, MaxUnreadSize = Wire.MaxSize;
 
     static readonly TimeSpan CloseTimeout = TimeSpan.FromSeconds(5);
 
@@ -23,6 +23,7 @@ sealed class Connection(WebSocket socket, long player)
     });
 
     byte[] buffer = new byte[4096];
+    int unreadSize;
     (WebSocketCloseStatus Code, string Reason)? closeStatus;
 
     public long Player => player;
@@ -69,8 +70,9 @@ sealed class Connection(WebSocket socket, long player)
             SequenceNumber = sequenceNumber,
             StatusCode = (int)status,
             Data = data,
-        };
-        if (!outgoing.Writer.TryWrite(frame.ToByteArray()) && closeStatus is null)
+        }.ToByteArray();
+        var isTooMuch = Interlocked.Add(ref unreadSize, frame.Length) > MaxUnreadSize;
+        if ((isTooMuch || !outgoing.Writer.TryWrite(frame)) && closeStatus is null)
             socket.Abort();
     }
 
@@ -79,7 +81,10 @@ sealed class Connection(WebSocket socket, long player)
         try
         {
             await foreach (var frame in outgoing.Reader.ReadAllAsync())
+            {
                 await socket.SendAsync(frame.AsMemory(), WebSocketMessageType.Binary, true, default);
+                Interlocked.Add(ref unreadSize, -frame.Length);
+            }
             await socket.CloseOutputAsync(closeStatus!.Value.Code, closeStatus.Value.Reason, default);
         }
         catch (Exception e) when (IsEnd(e)) { }
