@@ -48,6 +48,20 @@ public sealed class ChatTests
     }
 
     [Fact]
+    public async Task Strangers_push_no_friend_out_of_the_list()
+    {
+        await using var server = await TestServer.Start(Chat);
+        var people = await server.JoinMany(ChatState.MaxPartners + 3);
+        await people[1].Succeed(Say("Hello, old friend", to: 1));
+        await people[0].Succeed(Say("Hello!", to: 2));
+        foreach (var stranger in people.Skip(2))
+            await stranger.Succeed(Say("Buy my coins", to: 1));
+
+        var rooms = (await people[0].Rooms()).Select(room => room.PlayerInfo.PlayerId).ToList();
+        Assert.Equal([2, .. Enumerable.Range(5, ChatState.MaxPartners - 1)], rooms);
+    }
+
+    [Fact]
     public async Task Nobody_gets_a_message_who_could_not_answer()
     {
         await using var server = await TestServer.Start(Chat);

@@ -64,7 +64,7 @@ sealed class ChatRooms(Players players, GuildRoster roster, ChatTable table)
             state.LastRead.Remove(room);
     }
 
-    /// <summary>A full list loses its oldest room. Its messages go when neither of the two has it.</summary>
+    /// <summary>A full list loses a room. Its messages go when neither of the two has it.</summary>
     void Move(Player player, long partner, List<long> list)
     {
         var state = player.Get<ChatState>();
@@ -74,10 +74,20 @@ sealed class ChatRooms(Players players, GuildRoster roster, ChatTable table)
         if (list.Count <= ChatState.MaxPartners)
             return;
 
-        var oldest = list[0];
-        list.RemoveAt(0);
-        if (players.Peek(oldest)?.Get<ChatState>().Knows(player.Id) != true)
-            table.Clear(ChatRoom.Between(player, oldest));
+        var dropped = LeastWanted(player, list);
+        list.Remove(dropped);
+        if (players.Peek(dropped)?.Get<ChatState>().Knows(player.Id) != true)
+            table.Clear(ChatRoom.Between(player, dropped));
         Tidy(player);
+    }
+
+    /// <summary>
+    /// The oldest in which the player has written nothing, otherwise the oldest: strangers may open any number. The
+    /// newest stays.
+    /// </summary>
+    long LeastWanted(Player player, List<long> partners)
+    {
+        var answered = table.PartnersOf(player.Id);
+        return partners.SkipLast(1).FirstOrDefault(partner => !answered.Contains(partner), partners[0]);
     }
 }

@@ -20,6 +20,11 @@ sealed class ChatTable(Database database)
         $"SELECT time FROM chat_message WHERE room = {room.Id} ORDER BY message DESC LIMIT 1",
         row => row.GetInt64(0)).FirstOrDefault();
 
+    /// <summary>To whom the player has written.</summary>
+    public HashSet<long> PartnersOf(long player) => [.. database.Read(
+        $"SELECT DISTINCT receiver FROM chat_message WHERE sender = {player} AND receiver IS NOT NULL",
+        row => row.GetInt64(0))];
+
     /// <summary>When the first of a sender's latest messages was written; 0 if there are fewer.</summary>
     public long StartOfLatest(long sender, int count) => database.Read(
         $"SELECT time FROM chat_message WHERE sender = {sender} ORDER BY time DESC LIMIT 1 OFFSET {count - 1}",
