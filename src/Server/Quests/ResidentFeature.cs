@@ -27,6 +27,7 @@ sealed class ResidentFeature(DesignData design, Clock clock, RequirementChecker 
     {
         var (npc, resident) = Friend(player, request.NpcId);
         if (resident.IsGreeted) throw new Refused(StatusCode.AlreadyClaimed);
+        if (!HasTimeFor(player, resident)) throw new Refused(StatusCode.MaxAmountReached);
 
         resident.IsGreeted = true;
         resident.AddPoints(npc.TryGetFriendshipLevelType(resident.Level)!.GreetingPoints);
@@ -41,7 +42,7 @@ sealed class ResidentFeature(DesignData design, Clock clock, RequirementChecker 
         if (design.NpcPresents.Find(new Id<NpcPresentType>(request.PresentId)) is not { } present
             || !present.IsWantedBy(npc.Id))
             throw new Refused(StatusCode.InvalidItemId);
-        if (resident.PresentsGiven >= npc.GetMaxPresentsByLevel(resident.Level))
+        if (resident.PresentsGiven >= npc.GetMaxPresentsByLevel(resident.Level) || !HasTimeFor(player, resident))
             throw new Refused(StatusCode.MaxAmountReached);
         if (player.Inventory.GetAmount(present.Item) < 1) throw new Refused(StatusCode.NotEnoughResources);
 
@@ -122,10 +123,25 @@ sealed class ResidentFeature(DesignData design, Clock clock, RequirementChecker 
             : throw new Refused(StatusCode.InvalidNpcId);
     }
 
+    /// <summary>In each period only so many come. When one is called away, the next finds no time for more.</summary>
+    bool HasTimeFor(Player player, Resident resident) => resident.WasMet
+        || player.Get<ResidentState>().Residents.Count(other => other.WasMet) < design.Constants.MaxSpawnNPCperPeriod;
+
     bool HasMovedIn(Player player, NpcType npc) => npc.Requirements.All(wanted => requirements.Meets(player, wanted));
 
     IEnumerable<NpcParam> All(Player player) =>
         from npc in design.Npcs
         where HasMovedIn(player, npc)
-        select player.Get<ResidentState>().Find(npc.Id).ToParam();
+        select Describe(player, npc);
+
+    /// <summary>Offers nothing that would be refused.</summary>
+    NpcParam Describe(Player player, NpcType npc)
+    {
+        var resident = player.Get<ResidentState>().Find(npc.Id);
+        var param = resident.ToParam();
+        if (resident.Place is null || HasTimeFor(player, resident)) return param;
+        param.FriendshipPeriodGreetingIsAvailable = false;
+        param.FriendshipPeriodGivenPresents = npc.GetMaxPresentsByLevel(resident.Level);
+        return param;
+    }
 }

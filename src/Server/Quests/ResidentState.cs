@@ -1,3 +1,4 @@
+using System.Text.Json.Serialization;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Protocol;
@@ -45,6 +46,10 @@ sealed class Resident
     public bool IsGreeted { get; set; }
     public int PresentsGiven { get; set; }
     public Id<NpcOccupationDefinition>? Place { get; set; }
+
+    /// <summary>In this period.</summary>
+    [JsonIgnore]
+    public bool WasMet => IsGreeted || PresentsGiven > 0;
 
     public void AddPoints(int points) => Points = (int)Math.Clamp((long)Points + points, 0, int.MaxValue);
 

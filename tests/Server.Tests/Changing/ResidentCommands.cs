@@ -9,7 +9,7 @@ namespace Kestrel.Tidewood.Server.Tests.Changing;
 
 sealed class ResidentCommands : ChangingCommands
 {
-    const int Ann = 1, Ben = 2, Rose = 11001, Pipe = 11002, Beach = 1, Cove = 2;
+    const int Ann = 1, Ben = 2, Cid = 3, Rose = 11001, Pipe = 11002, Beach = 1, Cove = 2;
 
     protected override DesignData Design => TestDesign.With(new()
     {
@@ -17,18 +17,18 @@ sealed class ResidentCommands : ChangingCommands
         FeatureUnlocks = [new() { Id = FeatureUnlockType.Friendship }],
         NpcPresents = [new() { Id = new(Rose), Points = 10 }, new() { Id = new(Pipe), NpcIds = [new(Ben)] }],
         NpcOccupations = [new() { Id = new(Beach), WorldSlot = new(1) }, new() { Id = new(Cove), WorldSlot = new(2) }],
-        Npcs = [Resident(Ann), Resident(Ben, new FriendshipRequirement { NpcId = new(Ann), Level = 2 })],
+        Npcs = [Resident(Ann), Resident(Cid), Resident(Ben, new FriendshipRequirement { NpcId = new(Ann), Level = 2 })],
     }, TestDesign.Game.Constants with { MaxSpawnNPCperPeriod = 2, FriendshipPeriodDuration = 3600 });
 
     protected override ChangingCommand[] Cases =>
     [
-        new(new NpcGreetRequest { NpcId = Ann })
+        new(Greet(Ann))
         {
-            Before = [Unlock, new NpcGreetRequest { NpcId = Ben }],
+            Before = [Unlock, Greet(Ben)],
             Refused =
             {
-                { new NpcGreetRequest { NpcId = Ben }, StatusCode.AlreadyClaimed },
-                { new NpcGreetRequest { NpcId = 99 }, StatusCode.InvalidNpcId },
+                { Greet(Ben), StatusCode.AlreadyClaimed },
+                { Greet(99), StatusCode.InvalidNpcId },
             },
         },
         new(Give(Ann, Rose))
@@ -60,9 +60,11 @@ sealed class ResidentCommands : ChangingCommands
         },
         new(Places((Ann, Beach)))
         {
-            Before = [Unlock],
+            Before = [Unlock, Add(Rose, 2), Greet(Ann), Give(Ben, Rose)],
             Refused =
             {
+                { Greet(Cid), StatusCode.MaxAmountReached },
+                { Give(Cid, Rose), StatusCode.MaxAmountReached },
                 { Places((Ann, Cove)), StatusCode.InvalidPositionId },
                 { Places((Ann, Beach), (Ben, Beach)), StatusCode.InvalidData },
                 { Places([.. Enumerable.Repeat((Ann, Beach), 9)]), StatusCode.MaxAmountReached },
@@ -87,6 +89,8 @@ sealed class ResidentCommands : ChangingCommands
             },
         ],
     };
+
+    static NpcGreetRequest Greet(int npc) => new() { NpcId = npc };
 
     static NpcPresentRequest Give(int npc, int present) => new() { NpcId = npc, PresentId = present };
 
