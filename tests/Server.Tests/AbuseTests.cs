@@ -62,6 +62,10 @@ public sealed class AbuseTests
         ["a neighbour's name in other case"] = new(StatusCode.NameInUse, Rename("äRGER")),
         ["a neighbour's name in wide letters"] = new(StatusCode.NameInUse, Rename("Äｒｇｅｒ")),
         ["a reserved name in wide letters"] = new(StatusCode.NameBlocked, Rename("Ａｄｍｉｎ")),
+        ["a reserved name with Cyrillic letters"] = new(StatusCode.NameBlocked, Rename("\u0410dm\u0456n")),
+        ["a neighbour's name with a Cyrillic letter"] = new(StatusCode.NameInUse, Rename("Ärg\u0435r")),
+        ["the game's own name"] = new(StatusCode.NameBlocked, Rename("Server 7")),
+        ["a name that insults"] = new(StatusCode.NameBlocked, Rename("Holy Shit")),
         ["a blank name"] = new(StatusCode.InvalidTextCharacters, Rename("\u3164\u3164\u3164")),
         ["storing a house whose people work"] =
             new(StatusCode.NotEnoughResources, new StoreBuildingRequest { BuildingId = FirstHut }),

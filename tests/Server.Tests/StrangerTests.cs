@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Server.Network.Accounts;
+using Kestrel.Tidewood.Server.Profile;
 using Microsoft.AspNetCore.Http;
 
 namespace Kestrel.Tidewood.Server.Tests;
@@ -63,6 +64,12 @@ public sealed class StrangerTests : IAsyncLifetime
         Assert.Equal("403 ", await SignUp(page, "whoever reads it"));
         Assert.Equal(before, await server.ReadWorld());
     }
+
+    [Theory]
+    [InlineData("gpj.\u202Etxt", "gpj.txt")]
+    [InlineData("1\n2\r\n3\u20284\n5\n6\n7\n8\n9\n10\n11\n12", "1\n2\n3\n4\n5\n6\n7\n8\n9\n10 11 12")]
+    public void A_text_keeps_to_its_direction_and_its_place(string written, string kept) =>
+        Assert.Equal(kept, PlayerTexts.Check(written, 200, StatusCode.TextBlocked));
 
     Web From(string address, string? token = null) => new(server, token, ("X-Forwarded-For", address));
 

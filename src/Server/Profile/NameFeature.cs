@@ -14,6 +14,9 @@ sealed class NameFeature(DesignData design, TakenNames names) : Feature
     /// <summary>Names that could pass for the game's staff.</summary>
     static readonly string[] Reserved = ["admin", "moderator", "support", "tidewood"];
 
+    /// <summary>The game's own names. They only count as whole words: an observer may come.</summary>
+    static readonly string[] ReservedWords = ["server", "system"];
+
     /// <summary>Far more than a name needs: a busy machine's pauses count, too.</summary>
     static readonly TimeSpan RegexTimeout = TimeSpan.FromSeconds(1);
 
@@ -56,7 +59,9 @@ sealed class NameFeature(DesignData design, TakenNames names) : Feature
             : name.Length > maxLength ? StatusCode.NameTooLong
             : name.Any(IsInvisible) || !Regex.IsMatch(name, pattern, RegexOptions.CultureInvariant, RegexTimeout)
                 ? StatusCode.InvalidTextCharacters
-            : Reserved.Any(TakenNames.Fold(name).Contains) ? StatusCode.NameBlocked
+            : Reserved.Any(TakenNames.Fold(name).Contains) || PlayerTexts.WordsOf(name).Any(ReservedWords.Contains)
+                || PlayerTexts.HasBlockedWord(name)
+                ? StatusCode.NameBlocked
             : null;
         return problem is { } reason ? throw new Refused(reason) : name;
     }

@@ -5,10 +5,16 @@ using Kestrel.Tidewood.Server.Disk;
 
 namespace Kestrel.Tidewood.Server.Profile;
 
-/// <summary>No two players have names that differ only in case or in how a letter is encoded.</summary>
+/// <summary>No two players have names that differ only in case, or by letters that look alike.</summary>
 sealed class TakenNames(Database database) : Feature
 {
-    public override IEnumerable<SetUpStep<World>> WorldSetUp => [new("takenNames", _ => AddSavedNames())];
+    /// <summary>Cyrillic and Greek letters, and the Latin ones below them for which they pass in either case.</summary>
+    const string
+        LookAlikes = "авеѕіјкмнорстухһԁԛԝ" + "αβεζηικμνορτυχ",
+        Latin = "abesijkmhopctyxhdqw" + "abezhikmnoptyx";
+
+    public override IEnumerable<SetUpStep<World>> WorldSetUp =>
+        [new("takenNames", _ => AddSavedNames()), new("lookAlikes", _ => FoldSavedNames())];
 
     /// <summary>Frees the player's former name. A default name is kept for the player whose number it bears.</summary>
     public bool TryTake(long player, string name)
@@ -23,13 +29,26 @@ sealed class TakenNames(Database database) : Feature
         return true;
     }
 
-    public static string Fold(string name) =>
-        name.Normalize(NormalizationForm.FormKC).ToUpperInvariant().ToLowerInvariant();
+    public static string Fold(string name) => string.Concat(
+        from letter in name.Normalize(NormalizationForm.FormKC).ToUpperInvariant().ToLowerInvariant()
+        let lookAlike = LookAlikes.IndexOf(letter)
+        select lookAlike < 0 ? letter : Latin[lookAlike]);
 
     void AddSavedNames()
     {
         var saved = database.Read($"SELECT player, name FROM profile", row => (row.GetInt64(0), row.GetString(1)));
         foreach (var (player, name) in saved)
             TryTake(player, name);
+    }
+
+    /// <summary>Earlier versions took look-alikes for different letters. Of two such names, one stays as it was.</summary>
+    void FoldSavedNames()
+    {
+        foreach (var name in database.Read($"SELECT name FROM taken_name", row => row.GetString(0)))
+            if (Fold(name) is var folded && folded != name)
+                database.Change($"UPDATE OR IGNORE taken_name SET name = {folded} WHERE name = {name}");
+        foreach (var name in database.Read($"SELECT name FROM guild_name", row => row.GetString(0)))
+            if (Fold(name) is var folded && folded != name)
+                database.Change($"UPDATE OR IGNORE guild_name SET name = {folded} WHERE name = {name}");
     }
 }

@@ -68,8 +68,6 @@ sealed class FoundingFeature(
 
         var pattern = design.Guild.NamePattern;
         var name = NameFeature.Check(wanted, pattern.MinLength, pattern.MaxLength, pattern.Regex);
-        if (PlayerTexts.HasBlockedWord(name))
-            throw new Refused(StatusCode.NameBlocked);
         return IsTaken(name) ? throw new Refused(StatusCode.NameInUse) : (name, settings.Check(choice, guild: null));
     }
 }

@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Design.Guilds;
 using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
+using Kestrel.Tidewood.Server.Profile;
 
 namespace Kestrel.Tidewood.Server.Guilds.Membership;
 

@@ -4,6 +4,7 @@ using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
 using Kestrel.Tidewood.Server.Guilds;
 using Kestrel.Tidewood.Server.Guilds.Chat;
+using Kestrel.Tidewood.Server.Profile;
 
 namespace Kestrel.Tidewood.Server.Neighbours.Life;
 
