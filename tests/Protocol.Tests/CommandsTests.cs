@@ -1,4 +1,5 @@
 using Google.Protobuf;
+using Google.Protobuf.Reflection;
 
 namespace Kestrel.Tidewood.Protocol.Tests;
 
@@ -37,6 +38,25 @@ public class CommandsTests
             object?[] declared = [(answer as IPlayerItems)?.Item, (answer as IGuildItems)?.GuildItem];
             Assert.All(lists, list => Assert.Single(declared, one => ReferenceEquals(one, list)));
         });
+
+    [Fact]
+    public void Each_building_ground_and_buff_of_an_answer_is_declared_so_that_the_client_takes_it_over()
+    {
+        Type[] ownSteps = [typeof(PlayerGameStateResponse), typeof(OtherPlayerGameStateResponse)];
+        Assert.All(Commands.All.Select(command => command.Response).OfType<Type>().Except(ownSteps), type =>
+        {
+            var answer = (IMessage)Activator.CreateInstance(type)!;
+            var fields = answer.Descriptor.Fields.InFieldNumberOrder()
+                .Where(field => field.JsonName != "failedBuilding"); // It is as it was.
+            Assert.All(fields, field => Assert.True(
+                field.FieldType == FieldType.Message && field.MessageType.ClrType == typeof(BuildingParam)
+                    ? field.IsRepeated ? answer is IChangedBuildings : answer is IChangedBuilding
+                : field.FieldType == FieldType.Message && field.MessageType.ClrType == typeof(BuildingGroundParam)
+                    ? field.IsRepeated ? answer is IChangedGrounds : answer is IChangedGround
+                : field.JsonName == "removedBuffId" ? answer is IRemovedBuffs
+                : field.JsonName is not ("buffId" or "addedBuffId") || answer is IAddedBuffs, field.FullName));
+        });
+    }
 
     [Fact]
     public void A_request_promises_the_response_of_its_own_command() =>

@@ -16,7 +16,7 @@ sealed class ProgressionFeature : IFeature
     public void AddTo(GameSetup game)
     {
         var buffs = game.Service(new BuffService());
-        game.Received<IMessage>(buffs.Apply);
+        game.Received<IMessage>(buffs.Take);
         game.GameState(GameStateStep.Buffs, state => buffs.AddBuffs(state.BuffId, resetCurrent: true));
 
         var player = game.Service(new PlayerService());

@@ -66,12 +66,11 @@ sealed class BuildingRecords : GameService
         TriggerGridUpdate();
     }
 
-    /// <summary>Takes the buildings out of any answer, by the names of its fields.</summary>
     public void Take(IMessage answer)
     {
-        if (answer is PlayerGameStateResponse or OtherPlayerGameStateResponse) return; // They have their own steps.
-        foreach (var field in (string[])["building", "guildBuilding", "eventBuilding"])
-            foreach (var record in answer.Field<BuildingParam>(field)) SetData(record);
+        if (answer is IChangedBuilding { Building: { } changed }) SetData(changed);
+        if (answer is IChangedBuildings several)
+            foreach (var record in several.Building) SetData(record);
     }
 
     public void RemoveBuilding(Entity building)

@@ -49,15 +49,15 @@ sealed class BuildingGroundService : GameService, IBuildingGroundService, IGroun
         foreach (var type in Design.BuildingGrounds) Show(this[type.Id].Current);
     }
 
-    /// <summary>Takes the player's grounds out of any answer: they are in the field "buildingGround".</summary>
     public void Take(IMessage answer)
     {
-        if (answer is PlayerGameStateResponse or OtherPlayerGameStateResponse) return; // They have their own steps.
-        var records = answer.Field<BuildingGroundParam>("buildingGround").ToList();
-
         // Placing its own answers again would never end with a server that stores no place.
-        if (answer is MoveExpansionResponse) records.ForEach(record => Apply(record, isOwn: true));
-        else if (records.Count > 0) Guard.InBackground(() => SetDataAsync(records, isOwnPlayerData: true));
+        if (answer is MoveExpansionResponse { BuildingGround: { } moved }) Apply(moved, isOwn: true);
+        else if (answer is IChangedGround { BuildingGround: { } changed }) SetInBackground([changed]);
+        else if (answer is IChangedGrounds { BuildingGround: { Count: > 0 } several }) SetInBackground([.. several]);
+
+        void SetInBackground(IReadOnlyList<BuildingGroundParam> records) =>
+            Guard.InBackground(() => SetDataAsync(records, isOwnPlayerData: true));
     }
 
     /// <summary>Lets the grounds of events come and go.</summary>

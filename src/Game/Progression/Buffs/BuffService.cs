@@ -3,7 +3,6 @@ using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Game.Core;
-using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Progression.Buffs;
@@ -44,18 +43,14 @@ sealed class BuffService : GameService, IBuffService
         return new DisposeAction(() => Change(granted, remove: ids, add: []));
     }
 
-    /// <summary>Applies the changes of any answer or push: they are in fields of always the same names.</summary>
-    public void Apply(IMessage message)
+    public void Take(IMessage message)
     {
-        if (message is PlayerGameStateResponse) return; // It has its own step.
-        var removed = Ids(message, "removedBuffId");
-        int[] gained = [.. Ids(message, "buffId"), .. Ids(message, "addedBuffId")];
-        if (removed.Count + gained.Length > 0) Change(added, removed, gained);
+        int[] removed = [.. (message as IRemovedBuffs)?.RemovedBuffId ?? []];
+        int[] gained = [.. (message as IAddedBuffs)?.AddedBuffId ?? []];
+        if (removed.Length + gained.Length > 0) Change(added, removed, gained);
     }
 
     protected override void Initialize() => Get<IBalancingDataService>().Watch(_ => RefreshActive());
-
-    static IReadOnlyCollection<int> Ids(IMessage message, string field) => [.. message.Field<int>(field)];
 
     /// <summary>Listeners are notified only after all changes are applied.</summary>
     void Change(List<Id<BuffType>> grants, IEnumerable<int> remove, IEnumerable<int> add)
