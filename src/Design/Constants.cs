@@ -1,7 +1,6 @@
 using Kestrel.Tidewood.Design.Events;
 using Kestrel.Tidewood.Design.Fishing;
 using Kestrel.Tidewood.Design.Island;
-using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Design.Profile;
 using Kestrel.Tidewood.Design.Progression;
 
@@ -25,19 +24,13 @@ public sealed record Constants
     /// <summary>What a skipped minute costs.</summary>
     public double TimeSkipFactor { get; init; }
 
-    public Id<ResourceType> TimeSkipResourceId { get; init; }
-
     /// <summary>Its info dialog describes a research instead of itself.</summary>
     public Id<BuildingType>? ResearchBuilding { get; init; }
 
-    public int BuildSlotLimit { get; init; }
     public int MaxFreeSkipPlayerLevel { get; init; }
 
     /// <summary>How often a player may end a wait for free, ever.</summary>
     public int MaxFreeSkips { get; init; }
-
-    public int HotDealsRefreshTimer { get; init; }
-    public int DailyDealsRefreshTimer { get; init; }
 
     /// <summary>After midnight.</summary>
     public int DailyQuestUTCResetTimeOffset { get; init; }
