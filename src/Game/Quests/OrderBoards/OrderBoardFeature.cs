@@ -36,7 +36,7 @@ sealed class OrderBoardFeature : IFeature
         OrderBoardViews.AddTo(game);
 
         Hud(OrderboardSlotType.Market, 15,
-            () => new OpenVehicleOrderBoardDialog(OrderboardSlotType.Market, "basket", "orders.market"));
+            () => new OrderBoardHudButton(OrderboardSlotType.Market, "basket", "orders.market"));
         Hud(OrderboardSlotType.Ship, 20, () => new ShipHudButtonIndicatorsManager());
         Hud(OrderboardSlotType.Plane, 30, () => new PlaneHudButtonIndicatorsManager());
         new OrderBoardScenes(game).AddAll();

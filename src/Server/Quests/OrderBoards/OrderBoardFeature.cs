@@ -9,7 +9,7 @@ namespace Kestrel.Tidewood.Server.Quests.OrderBoards;
 
 /// <summary>Opens and closes the player's boards, keeps an order in each slot, and sells further slots.</summary>
 sealed class OrderBoardFeature(
-    DesignData design, Clock clock, Cashier cashier, RequirementChecker requirements, OrderBoardStore store,
+    DesignData design, Clock clock, Cashier cashier, RequirementChecker requirements, OrderBoardReader reader,
     OrderRenewal renewal, OrderEvents events) : Feature
 {
     public override void CatchUp(Player player)
@@ -33,17 +33,17 @@ sealed class OrderBoardFeature(
     }
 
     public override void AddToGameState(Player player, PlayerGameStateResponse state) =>
-        state.OrderBoard.Add(store.AllParams(player));
+        state.OrderBoard.Add(reader.AllParams(player));
 
     public override void AddToVisitedState(Player player, OtherPlayerGameStateResponse state) =>
-        state.OrderBoard.Add(store.AllParams(player));
+        state.OrderBoard.Add(reader.AllParams(player));
 
     /// <summary>A board that may have opened just now. Null if it is closed.</summary>
     public OrderBoardParam? Show(Player player, Id<OrderboardSlotType> type)
     {
         CatchUp(player);
         var board = player.Get<OrdersState>().Boards.Find(open => open.Type == type);
-        return board is null ? null : store.ToParam(player, board);
+        return board is null ? null : reader.ToParam(player, board);
     }
 
     /// <summary>Catches up once more: a buff or an island may have come within this second.</summary>
@@ -51,13 +51,13 @@ sealed class OrderBoardFeature(
     OrderboardInfoResponse List(Player player, OrderboardInfoRequest request)
     {
         CatchUp(player);
-        return new() { OrderBoard = { store.AllParams(player) } };
+        return new() { OrderBoard = { reader.AllParams(player) } };
     }
 
     [Command(CommandCode.UnlockOrderboardSlot)]
     UnlockOrderboardSlotResponse BuySlot(Player player, UnlockOrderboardSlotRequest request)
     {
-        var (board, type) = store.Find(player, request.BalancingId);
+        var (board, type) = reader.Find(player, request.BalancingId);
         if (type.Slot.ElementAtOrDefault(board.Orders.Count) is not { } slot || type.SlotResource is not { } item)
             throw new Refused(StatusCode.MaxLevelReached);
         requirements.Require(player, slot.Requirements);
@@ -65,15 +65,15 @@ sealed class OrderBoardFeature(
         cashier.Pay(player, slot.Cost, request.MissingItem);
         player.Inventory.Adjust(new ItemTransaction(item, 1));
         renewal.MatchSlots(player, board);
-        return new() { OrderBoard = store.ToParam(player, board) };
+        return new() { OrderBoard = reader.ToParam(player, board) };
     }
 
     [Command(CommandCode.UnlockMarketOrderBoardSlots)]
     UnlockMarketOrderBoardSlotsResponse MatchMarketSlots(Player player, UnlockMarketOrderBoardSlotsRequest request)
     {
-        var (board, _) = store.Find(player, OrderboardSlotType.Market.Value);
+        var (board, _) = reader.Find(player, OrderboardSlotType.Market.Value);
         renewal.MatchSlots(player, board);
-        return new() { OrderBoard = store.ToParam(player, board) };
+        return new() { OrderBoard = reader.ToParam(player, board) };
     }
 
     [Command(CommandCode.StartEventCustomerOrderBoard)]
@@ -84,7 +84,7 @@ sealed class OrderBoardFeature(
             .Find(open => design.OrderboardSlots[open.Type].UseCustomerOrderCommands)
             ?? throw new Refused(StatusCode.EventIsNotRunning);
         renewal.MatchSlots(player, board);
-        return new() { OrderBoard = store.ToParam(player, board) };
+        return new() { OrderBoard = reader.ToParam(player, board) };
     }
 
     bool IsOpen(Player player, OrderboardSlotType type) =>

@@ -9,16 +9,16 @@ namespace Kestrel.Tidewood.Server.Quests.OrderBoards;
 
 /// <summary>Takes the player's goods for orders, and pays for them.</summary>
 sealed class OrderDeliveryFeature(
-    Clock clock, OrderBoardStore store, OrderPayments payments, OrderRenewal renewal, OrderHelpFeature help,
+    Clock clock, OrderBoardReader reader, OrderPayments payments, OrderRenewal renewal, OrderHelpFeature help,
     VideoRewardFeature videos, OrderLetters letters) : Feature
 {
     [Command(CommandCode.FulfillOrder)]
     FulfillOrderResponse Fulfill(Player player, FulfillOrderRequest request)
     {
-        var (board, type) = store.Find(player, request.BalancingId);
+        var (board, type) = reader.Find(player, request.BalancingId);
         if (type.UseCustomerOrderCommands) throw new Refused(StatusCode.InvalidOrderBoardId);
         var payment = OrderPayments.KindOf(type, request.PaymentTypeId);
-        var order = request.OrderId == 0 ? null : store.ActiveOrder(board, request.OrderId);
+        var order = request.OrderId == 0 ? null : reader.ActiveOrder(board, request.OrderId);
 
         if (order is null) SendShip(player, board, type);
         else if (order.IsRewarding) Unpack(player, board, order, OpenPosition(order, request.PositionId));
@@ -28,18 +28,18 @@ sealed class OrderDeliveryFeature(
         else if (payment == OrderPaymentType.Help) AskOrCollect(player, board, type, order, request.PositionId);
         else Load(player, board, type, order, payment, request);
 
-        return new() { OrderBoard = store.ToParam(player, board) };
+        return new() { OrderBoard = reader.ToParam(player, board) };
     }
 
     [Command(CommandCode.FulfillCustomerOrder)]
     FulfillCustomerOrderResponse Serve(Player player, FulfillCustomerOrderRequest request)
     {
-        var (board, type) = store.Find(player, request.BalancingId);
+        var (board, type) = reader.Find(player, request.BalancingId);
         if (!type.UseCustomerOrderCommands) throw new Refused(StatusCode.InvalidOrderBoardId);
-        var order = store.ActiveOrder(board, request.OrderId);
+        var order = reader.ActiveOrder(board, request.OrderId);
         Deliver(player, board, type, order, OrderPaymentType.DefaultCost, request.MissingItem);
         player.Report(new CustomerServed(type));
-        return new() { OrderBoard = store.ToParam(player, board) };
+        return new() { OrderBoard = reader.ToParam(player, board) };
     }
 
     void Deliver(

@@ -12,7 +12,7 @@ namespace Kestrel.Tidewood.Server.Quests.OrderBoards;
 /// <summary>Guild mates fill each other's crates.</summary>
 sealed class OrderHelpFeature(
     DesignData design, Players players, GuildRoster roster, ActionCounterFeature counters,
-    OrderBoardStore store, OrderPayments payments, OrderLetters letters) : Feature
+    OrderBoardReader reader, OrderPayments payments, OrderLetters letters) : Feature
 {
     /// <summary>Marks a crate as wanting help. Each order may ask once.</summary>
     public void Ask(Player player, OrderboardSlotType type, Order order, Position crate)
@@ -49,7 +49,7 @@ sealed class OrderHelpFeature(
         var guild = roster.RequireProven(player);
         var owner = players[request.PlayerId];
         if (owner == player || owner.Profile.GuildId != guild.Id) throw new Refused(StatusCode.InvalidPlayerId);
-        var (board, type) = store.Find(owner, request.BalancingId);
+        var (board, type) = reader.Find(owner, request.BalancingId);
         var order = board.Order(request.OrderId);
         var crate = order.Position(request.PositionId);
         if (crate.State != PositionHelpRequested) throw new Refused(StatusCode.InvalidData);
@@ -87,7 +87,7 @@ sealed class OrderHelpFeature(
         select new OrderHelpParam
         {
             PlayerId = mate.Id, GuildId = guild.Id, BalancingId = asked.Board.Type.Value, EndTime = asked.Board.EndTime,
-            OrderId = asked.Order.Id, Position = store.ToParam(mate, asked.Board, asked.Crate),
+            OrderId = asked.Order.Id, Position = reader.ToParam(mate, asked.Board, asked.Crate),
         };
 
     static IEnumerable<(Board Board, Order Order, Position Crate)> OpenRequests(Player player) =>

@@ -10,33 +10,33 @@ namespace Kestrel.Tidewood.Server.Quests.OrderBoards;
 
 /// <summary>Sends orders away, and ends the waits for the next ones.</summary>
 sealed class OrderWaitFeature(
-    DesignData design, Clock clock, Cashier cashier, OrderBoardStore store, OrderRenewal renewal,
+    DesignData design, Clock clock, Cashier cashier, OrderBoardReader reader, OrderRenewal renewal,
     VideoRewardFeature videos) : Feature
 {
     /// <summary>Order 0 renews a board whose time is over. One that was renewed already is only told.</summary>
     [Command(CommandCode.DismissOrder)]
     DismissOrderResponse Dismiss(Player player, DismissOrderRequest request)
     {
-        var (board, type) = store.Find(player, request.BalancingId);
+        var (board, type) = reader.Find(player, request.BalancingId);
         if (request.OrderId == 0) renewal.EndOverdue(player, board, clock.IsOver);
         else if (type.OrderBoardType == OrderBoardKind.Market) SendAway(player, board, type, request.OrderId);
         else throw new Refused(StatusCode.OrderIsBlocked);
-        return new() { OrderBoard = store.ToParam(player, board) };
+        return new() { OrderBoard = reader.ToParam(player, board) };
     }
 
     [Command(CommandCode.SkipCustomerOrder)]
     SkipCustomerOrderResponse SendCustomerAway(Player player, SkipCustomerOrderRequest request)
     {
-        var (board, type) = store.Find(player, request.BalancingId);
+        var (board, type) = reader.Find(player, request.BalancingId);
         if (!type.UseCustomerOrderCommands) throw new Refused(StatusCode.InvalidOrderBoardId);
         SendAway(player, board, type, request.OrderId);
-        return new() { OrderBoard = store.ToParam(player, board) };
+        return new() { OrderBoard = reader.ToParam(player, board) };
     }
 
     [Command(CommandCode.SkipOrderTime)]
     SkipOrderTimeResponse Skip(Player player, SkipOrderTimeRequest request)
     {
-        var (board, type) = store.Find(player, request.BalancingId);
+        var (board, type) = reader.Find(player, request.BalancingId);
         var order = Waiting(board, request.OrderId);
         var wait = (order?.StartTime ?? board.StartTime) - clock.Now;
         var response = new SkipOrderTimeResponse();
@@ -55,7 +55,7 @@ sealed class OrderWaitFeature(
         }
 
         if (wait > 0) MoveStart(board, order, clock.Now);
-        response.OrderBoard = store.ToParam(player, board);
+        response.OrderBoard = reader.ToParam(player, board);
         return response;
     }
 
@@ -70,20 +70,20 @@ sealed class OrderWaitFeature(
     /// <summary>Of the wait if there is one, else until the end.</summary>
     OrderBoardParam SetTimeLeft(Player player, int boardId, int orderId, int seconds)
     {
-        var (board, _) = store.Find(player, boardId);
+        var (board, _) = reader.Find(player, boardId);
         var time = clock.EndAfter(seconds);
         var order = Waiting(board, orderId);
         if ((order?.StartTime ?? board.StartTime) > clock.Now) MoveStart(board, order, time);
         else if (order is { EndTime: > 0 }) order.EndTime = time;
         else if (order is null && board.EndTime > 0) board.EndTime = time;
         renewal.EndOverdue(player, board, endTime => clock.Now >= endTime);
-        return store.ToParam(player, board);
+        return reader.ToParam(player, board);
     }
 
     /// <summary>An order that hasn't come yet stays: dismissing it would be a free new draw.</summary>
     void SendAway(Player player, Board board, OrderboardSlotType type, int orderId)
     {
-        var order = type.AllowDismissForInactiveOrders ? board.Order(orderId) : store.ActiveOrder(board, orderId);
+        var order = type.AllowDismissForInactiveOrders ? board.Order(orderId) : reader.ActiveOrder(board, orderId);
         if (!clock.IsOver(order.StartTime)) throw new Refused(StatusCode.OrderNotStarted);
         if (order.IsFixed) throw new Refused(StatusCode.OrderIsBlocked);
         renewal.Replace(player, board, order, type.Orders.DismissCooldown);

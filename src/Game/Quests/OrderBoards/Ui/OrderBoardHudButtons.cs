@@ -28,12 +28,12 @@ sealed class EnableWhenOrderCanBeFulfilled(Id<OrderboardSlotType> board, UiNode 
 }
 
 /// <summary>A button of the HUD that opens a board, on a visited island too.</summary>
-class OpenVehicleOrderBoardDialog : HudButton
+class OrderBoardHudButton : HudButton
 {
     /// <summary>From the button's padding out to its very corner.</summary>
     protected static readonly Edges Corner = new(0, -27, -18, 0);
 
-    public OpenVehicleOrderBoardDialog(Id<OrderboardSlotType> board, string icon, string name) : base(icon, name)
+    public OrderBoardHudButton(Id<OrderboardSlotType> board, string icon, string name) : base(icon, name)
     {
         Board = board.Value;
         var tick = new TickBadge(45) { Margin = Corner };
@@ -53,7 +53,7 @@ class OpenVehicleOrderBoardDialog : HudButton
 }
 
 /// <summary>Marks a ship that has come, until the player has looked at it.</summary>
-sealed class ShipHudButtonIndicatorsManager : OpenVehicleOrderBoardDialog
+sealed class ShipHudButtonIndicatorsManager : OrderBoardHudButton
 {
     readonly AlertBadge arrived;
 
@@ -84,7 +84,7 @@ sealed class ShipHudButtonIndicatorsManager : OpenVehicleOrderBoardDialog
 }
 
 /// <summary>Counts the planes that wait with rewards.</summary>
-sealed class PlaneHudButtonIndicatorsManager : OpenVehicleOrderBoardDialog
+sealed class PlaneHudButtonIndicatorsManager : OrderBoardHudButton
 {
     readonly CountBadge arrived;
 

@@ -6,7 +6,7 @@ using Kestrel.Tidewood.Server.Core;
 namespace Kestrel.Tidewood.Server.Quests.OrderBoards;
 
 /// <summary>Finds a player's boards and orders, and tells them to clients.</summary>
-sealed class OrderBoardStore(DesignData design, Clock clock, OrderEvents events)
+sealed class OrderBoardReader(DesignData design, Clock clock, OrderEvents events)
 {
     public (Board Board, OrderboardSlotType Type) Find(Player player, int boardId) =>
         player.Get<OrdersState>().Boards.Find(board => board.Type.Value == boardId) is { } found
