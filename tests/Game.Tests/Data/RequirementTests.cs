@@ -26,7 +26,7 @@ public sealed class RequirementTests
             island.Get<IRequirementService>().CanPayAsync(new(Coins, 10), new(Bread, 1), new(Bread, 1)));
 
         var dialog = island.Player.Wait<MissingResourcesLayout>();
-        Confirm(island, dialog.Buy);
+        island.Player.Click(dialog.Buy);
 
         Assert.True(island.Finish(asked));
         Assert.Equal(2, inventory.GetAmount(Bread));
@@ -43,7 +43,7 @@ public sealed class RequirementTests
         var asked =
             island.Start(() => island.Get<IRequirementService>().CanPayAsync(new ItemTransaction(Bread, 1_000)));
 
-        Confirm(island, island.Player.Wait<MissingResourcesLayout>().Buy);
+        island.Player.Click(island.Player.Wait<MissingResourcesLayout>().Buy);
         island.Player.Click(island.Player.Wait<MissingResourcesLayout>(dialog => dialog.Leave.Active).Leave);
 
         Assert.False(island.Finish(asked));
@@ -74,7 +74,7 @@ public sealed class RequirementTests
 
         island.Give(("buildSlots", 1));
         var built = Build();
-        Confirm(island, island.Player.Wait<MissingResourcesLayout>().Buy);
+        island.Player.Click(island.Player.Wait<MissingResourcesLayout>().Buy);
 
         Assert.True(island.Finish(built));
         Assert.Equal(0, island.Amount("coins"));
@@ -91,19 +91,11 @@ public sealed class RequirementTests
         var gems = island.Amount("gems");
         var asked = island.Start(() => island.Get<IRequirementService>().CanPayAsync(new(Gems, gems), new(Bread, 1)));
 
-        Confirm(island, island.Player.Wait<MissingResourcesLayout>().Buy);
+        island.Player.Click(island.Player.Wait<MissingResourcesLayout>().Buy);
         island.Player.Click(island.Player.Wait<MissingResourcesLayout>(dialog => dialog.Leave.Active).Leave);
 
         Assert.False(island.Finish(asked));
         Assert.Equal(gems, island.Amount("gems"));
-    }
-
-    /// <summary>Gems take a second press.</summary>
-    static void Confirm(TestIsland island, CostButton button)
-    {
-        island.Player.Click(button);
-        island.Player.RunFor(1);
-        if (button.IsEnabled && !button.IsBusy) island.Player.Click(button);
     }
 
     /// <summary>By a click beside the dialog.</summary>

@@ -217,14 +217,19 @@ public sealed class OrderBoardTests
     [Fact]
     public void No_board_asks_for_more_than_a_new_storage_holds_or_pays_less_than_selling()
     {
-        using var island = new TestIsland();
+        using var island = new TestIsland(sample: 18);
         var goods = TestIsland.Design.InventoryGroups[InventoryGroupType.Goods];
         var limit = Storage.Limit(goods, island.Get<IBuffService>().Active.Current);
 
-        Assert.All(TestIsland.Design.OrderboardSlots.Select(board => board.Orders), rules =>
+        Assert.All(TestIsland.Design.OrderboardSlots.SelectMany(board => board.Orders.Sizes),
+            size => Assert.True(size.MaxAmount <= limit));
+        var boards = island.Ask(new OrderboardInfoRequest()).OrderBoard;
+        Assert.All(boards.SelectMany(board => board.Order).Where(order => !order.Ad && !order.RewardingPhase), order =>
         {
-            Assert.All(rules.Sizes, size => Assert.True(size.MaxAmount <= limit));
-            Assert.True(rules.OrderPay.Coins + rules.PositionPay.Coins > 1);
+            var goods = order.Position.Select(position => position.Requirement.ToItemTransaction());
+            var coins = order.Position.SelectMany(position => position.Reward).Concat(order.Reward)
+                .Where(item => item.ToItemTransaction().Item == TestIsland.Design.Constants.SoftCurrency);
+            Assert.True(coins.Sum(item => item.Amount) > Prices.Selling(TestIsland.Design, goods));
         });
     }
 

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Design.Shop;
@@ -38,11 +39,12 @@ public sealed class ShopTests
         var offer = (SingleRewardOfferViewData)card.Item;
         var inventory = island.Get<IPlayerInventoryService>();
         var (coins, held) = (island.Amount("coins"), inventory.GetAmount(offer.Reward.Item));
+        var price = int.Parse(PriceOf(card).Find<Localizer>()!.Text.ToString(), CultureInfo.InvariantCulture);
 
         Buy(island, card);
 
         Card(island, shown => shown.TitleKey == offer.TitleKey && shown.RemainingPurchaseAmount == 2);
-        Assert.Equal(coins - offer.SortOrder, island.Amount("coins"));
+        Assert.Equal(coins - price, island.Amount("coins"));
         Assert.Equal(held + offer.Reward.Amount, inventory.GetAmount(offer.Reward.Item));
         Assert.Equal(1, button.Find<CountBadge>()!.Count);
     }
