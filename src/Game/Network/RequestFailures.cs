@@ -4,6 +4,8 @@ namespace Kestrel.Tidewood.Game.Network;
 
 public static class RequestFailures
 {
+    const int FirstPause = 2, LongestPause = 60;
+
     /// <summary>The server refused, or its answer never came: trouble to expect, and no mistake of ours.</summary>
     public static bool IsRequestFailure(this Exception exception) =>
         exception is NetworkException || exception.IsUnanswered();
@@ -11,6 +13,29 @@ public static class RequestFailures
     /// <summary>It may have been carried out all the same: the state after the next login tells.</summary>
     public static bool IsUnanswered(this Exception exception) =>
         exception is WebsocketConnectionLostException or TimeoutException;
+
+    /// <summary>Sends a request until it is answered, with growing pauses. A refusal is an answer.</summary>
+    public static async Task RepeatUntilAnsweredAsync<TSource>(this GameLoop loop, Func<Task> sendAsync)
+    {
+        for (var pause = FirstPause;; pause = Math.Min(2 * pause, LongestPause))
+        {
+            try
+            {
+                await sendAsync();
+                return;
+            }
+            catch (NetworkException refusal)
+            {
+                Log.Exception<TSource>(refusal);
+                return;
+            }
+            catch (Exception failure) when (failure.IsUnanswered())
+            {
+                Log.Warning<TSource>($"Asking again in {pause} s: {failure.Message}");
+                await loop.Delay(pause);
+            }
+        }
+    }
 
     /// <summary>A broken line is no error of ours.</summary>
     public static void LogFailure<TSource>(this Exception exception)

@@ -16,16 +16,16 @@ sealed class QuestService : GameService, IQuestService
     /// <summary>Seconds in which the server catches up with whatever made us ask.</summary>
     const int InfoDelay = 1;
 
-    const int LongestRetryPause = 60;
-
     QuestUpdater updater = null!;
-    Task? infoRequest;
-    bool isInfoWanted, isRequestingInBackground;
 
     public IDefaultQuestImpl DefaultQuests => Get<IDefaultQuestImpl>();
     public IDailyQuestImpl DailyQuests => Get<IDailyQuestImpl>();
     public ISeasonPassQuestsImpl SeasonalQuests => Get<ISeasonPassQuestsImpl>();
     public ICruiseShipQuestsImpl CruiseShipQuests => Get<ICruiseShipQuestsImpl>();
+
+    Refresher Info => field ??= new(AskForInfoAsync);
+
+    Refresher InfoInBackground => field ??= new(() => Loop.RepeatUntilAnsweredAsync<QuestService>(Info.RunAsync));
 
     public void UpdateQuestsByType(IEnumerable<QuestParam> quests, QuestUpdateMethod updateMethod) =>
         updater.UpdateQuestsByType(quests, updateMethod);
@@ -42,17 +42,9 @@ sealed class QuestService : GameService, IQuestService
     public void UpdateVisitingPlayerFinishedQuests(IEnumerable<QuestVisualCueParam>? finishedQuestsVisualCues) =>
         updater.UpdateVisitingPlayerFinishedQuests(finishedQuestsVisualCues);
 
-    public Task RequestQuestInfoAsync()
-    {
-        isInfoWanted = true;
-        return infoRequest is { IsCompleted: false } ? infoRequest : infoRequest = AskWhileWantedAsync();
-    }
+    public Task RequestQuestInfoAsync() => Info.RunAsync();
 
-    public void RequestQuestInfoInBackground()
-    {
-        if (isRequestingInBackground) isInfoWanted = true;
-        else Guard.InBackground(AskUntilAnsweredAsync);
-    }
+    public void RequestQuestInfoInBackground() => Guard.InBackground(InfoInBackground.RunAsync);
 
     public bool TryGetQuestBalancingAsset(
         int questId, QuestType questType, [NotNullWhen(true)] out IQuestBalancingAsset? quest)
@@ -92,45 +84,10 @@ sealed class QuestService : GameService, IQuestService
         if (Get<IInitializationStateService>().IsGameReady) RequestQuestInfoInBackground();
     }
 
-    /// <summary>
-    /// A call that comes while the request is on its way may be about a later change: it asks once more.
-    /// </summary>
-    async Task AskWhileWantedAsync()
+    async Task AskForInfoAsync()
     {
-        while (isInfoWanted)
-        {
-            await Loop.Delay(InfoDelay);
-            isInfoWanted = false;
-            var answer = await Get<INetworkService>().SendNetworkMessageAsync(new QuestInfoRequest());
-            UpdateQuestsByType(answer.Quest, QuestUpdateMethod.Replacement);
-        }
-    }
-
-    async Task AskUntilAnsweredAsync()
-    {
-        isRequestingInBackground = true;
-        try
-        {
-            for (var pause = InfoDelay; !await TryAskAsync(); pause = Math.Min(2 * pause, LongestRetryPause))
-                await Loop.Delay(pause);
-        }
-        finally
-        {
-            isRequestingInBackground = false;
-        }
-    }
-
-    async Task<bool> TryAskAsync()
-    {
-        try
-        {
-            await RequestQuestInfoAsync();
-            return true;
-        }
-        catch (Exception trouble) when (trouble.IsRequestFailure())
-        {
-            Log.Warning<QuestService>($"The quests couldn't be refreshed: {trouble.Message}");
-            return false;
-        }
+        await Loop.Delay(InfoDelay);
+        var answer = await Get<INetworkService>().SendNetworkMessageAsync(new QuestInfoRequest());
+        UpdateQuestsByType(answer.Quest, QuestUpdateMethod.Replacement);
     }
 }

@@ -17,7 +17,8 @@ sealed class EnergyService : GameService, IEnergyService
     readonly Dictionary<int, EnergyParam> pools = [];
     readonly List<(int Energy, Action<EnergyParam> Callback)> callbacks = [];
     EnergyTimerHandler timer = null!;
-    bool isRefreshing, isRefreshWanted;
+
+    Refresher Pools => field ??= new(() => Loop.RepeatUntilAnsweredAsync<EnergyService>(UpdateEnergyAsync));
 
     public void SetEnergyParams(IEnumerable<EnergyParam> all)
     {
@@ -81,32 +82,5 @@ sealed class EnergyService : GameService, IEnergyService
             if (energy == pool.BalancingId) Guard.Run(callback, call => call(pool));
     }
 
-    /// <summary>One request at a time; a reason that comes meanwhile gets another one afterwards.</summary>
-    void Refresh()
-    {
-        isRefreshWanted = true;
-        if (!isRefreshing) Guard.InBackground(RefreshAsync);
-    }
-
-    async Task RefreshAsync()
-    {
-        isRefreshing = true;
-        try
-        {
-            while (isRefreshWanted)
-            {
-                isRefreshWanted = false;
-                await UpdateEnergyAsync();
-            }
-        }
-        catch (Exception failure) when (failure is not OperationCanceledException)
-        {
-            if (!failure.IsUnanswered()) Log.Exception<EnergyService>(failure);
-            timer.ScheduleRetry();
-        }
-        finally
-        {
-            isRefreshing = false;
-        }
-    }
+    void Refresh() => Guard.InBackground(Pools.RunAsync);
 }

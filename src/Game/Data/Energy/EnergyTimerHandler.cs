@@ -15,15 +15,11 @@ sealed class EnergyTimerHandler(ITimerService timers, ITimeService time, Action 
     {
         var next = pools.Where(pool => pool.UpdateTime >= 1).Min(pool => (int?)pool.UpdateTime);
         if (next is null) timers.CancelTimer(timer);
-        else if (next > time.CurrentUtcTimestampInt) Schedule(next.Value);
-        else ScheduleRetry();
-    }
-
-    public void ScheduleRetry() => Schedule(time.CurrentUtcTimestampInt + RetrySeconds);
-
-    void Schedule(int timestamp)
-    {
-        timer.EndTimestamp = timestamp;
-        timers.UpdateScheduledTimer(timer);
+        else
+        {
+            var now = time.CurrentUtcTimestampInt;
+            timer.EndTimestamp = next > now ? next.Value : now + RetrySeconds;
+            timers.UpdateScheduledTimer(timer);
+        }
     }
 }

@@ -22,31 +22,13 @@ sealed class EventResourceConversionHandler : GameService
 
     const InboxMessageType Kind = InboxMessageType.EventResourceConversionMessage;
 
-    bool isShowing, isAskedAgain;
+    Refresher Letters => field ??= new(FinishAllAsync);
 
     IInboxService Inbox => Get<IInboxService>();
     IReadOnlyList<InboxMessageTitleParam> Waiting => Inbox.GetInboxMessageTitles(title => title.MessageType == Kind);
 
-    /// <summary>Shows, claims and deletes the letters that wait. A call meanwhile lets it look once more.</summary>
-    public async Task ShowEventResourceConversionEndingSequenceAsync()
-    {
-        isAskedAgain = true;
-        if (isShowing) return;
-        isShowing = true;
-        try
-        {
-            while (isAskedAgain)
-            {
-                isAskedAgain = false;
-                foreach (var title in Waiting.Order(Comparer<InboxMessageTitleParam>.Create(Inbox.SortByCreationTime)))
-                    await FinishAsync(title);
-            }
-        }
-        finally
-        {
-            isShowing = false;
-        }
-    }
+    /// <summary>Shows, claims and deletes the letters that wait.</summary>
+    public Task ShowEventResourceConversionEndingSequenceAsync() => Letters.RunAsync();
 
     protected override void Initialize()
     {
@@ -90,6 +72,12 @@ sealed class EventResourceConversionHandler : GameService
             return;
         }
         await ShowEventResourceConversionEndingSequenceAsync();
+    }
+
+    async Task FinishAllAsync()
+    {
+        foreach (var title in Waiting.Order(Comparer<InboxMessageTitleParam>.Create(Inbox.SortByCreationTime)))
+            await FinishAsync(title);
     }
 
     async Task FinishAsync(InboxMessageTitleParam title)

@@ -15,7 +15,8 @@ namespace Kestrel.Tidewood.Game.Events.SpawnPoints;
 sealed class SpawnSystemListener(SpawnSystemDefinitionService spawns) : GameService
 {
     readonly HashSet<SpawnSystemDefinitionType> wanted = [];
-    bool isRequesting;
+
+    Refresher Definitions => field ??= new(RequestWantedAsync);
 
     protected override void Initialize()
     {
@@ -64,26 +65,22 @@ sealed class SpawnSystemListener(SpawnSystemDefinitionService spawns) : GameServ
     void RequestInBackground(IEnumerable<SpawnSystemDefinitionType> types)
     {
         wanted.UnionWith(types.Where(type => type.Requirements.AreMet(Get<IPlayerFacts>())));
-        if (!isRequesting) Guard.InBackground(RequestAsync);
+        Guard.InBackground(Definitions.RunAsync);
     }
 
-    async Task RequestAsync()
+    async Task RequestWantedAsync()
     {
-        isRequesting = true;
-        using var _ = new DisposeAction(() => isRequesting = false);
         while (wanted.FirstOrDefault() is { } type)
         {
             wanted.Remove(type);
-            try
-            {
-                var request = new SpawnSystemInfoRequest { SpawnSystemId = type.Id.Value };
-                var answer = await Get<INetworkService>().SendNetworkMessageAsync(request);
-                await spawns.SetSpawnSystemDefinitionsAsync(answer.SpawnSystem);
-            }
-            catch (Exception trouble) when (trouble.IsRequestFailure())
-            {
-                trouble.LogFailure<SpawnSystemListener>(); // The next login brings them all.
-            }
+            await Loop.RepeatUntilAnsweredAsync<SpawnSystemListener>(() => RequestAsync(type));
         }
+    }
+
+    async Task RequestAsync(SpawnSystemDefinitionType type)
+    {
+        var request = new SpawnSystemInfoRequest { SpawnSystemId = type.Id.Value };
+        var answer = await Get<INetworkService>().SendNetworkMessageAsync(request);
+        await spawns.SetSpawnSystemDefinitionsAsync(answer.SpawnSystem);
     }
 }

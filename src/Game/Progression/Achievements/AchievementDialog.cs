@@ -1,6 +1,7 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Engine.Audio;
+using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Scrolling;
@@ -20,12 +21,14 @@ sealed class AchievementDialog : View<bool>
     readonly ListRewardIndicatorHandler<AchievementCellViewData> rewardIndicator;
     readonly AchievementCounter counter = new();
     readonly Caption loading = new() { Icon = "hourglass", Label = new Localizer("achievement.loading") };
+    readonly Refresher achievements;
     Id<AchievementType>? idToFocus;
-    bool isRequesting, isStale, isClaiming;
+    bool isClaiming;
 
     public AchievementDialog(Id<AchievementType>? toFocus = null)
     {
         idToFocus = toFocus;
+        achievements = new(RequestAchievementsAsync);
         var cell = new CellTemplate<AchievementCellViewData>(() => new AchievementCellView(ClaimAchievementAsync));
         list = new() { Template = _ => cell, Spacing = 12, Padding = 18 };
         rewardIndicator = new(list);
@@ -49,27 +52,18 @@ sealed class AchievementDialog : View<bool>
 
     protected override void OnEnabled() => ShowAchievementsInBackground(idToFocus);
 
-    /// <summary>While a request is running, it only notes where to scroll.</summary>
-    async Task ShowAchievementsAsync(Id<AchievementType>? toFocus)
+    Task ShowAchievementsAsync(Id<AchievementType>? toFocus)
     {
         idToFocus = toFocus;
-        if (isRequesting) return;
-        loading.Active = isRequesting = true;
-        try
-        {
-            IReadOnlyList<AchievementParam> achievements;
-            do
-            {
-                isStale = false;
-                achievements = await Achievements.GetAchievementsAsync();
-            }
-            while (isStale);
-            if (Exists) ShowAchievements(achievements);
-        }
-        finally
-        {
-            loading.Active = isRequesting = false;
-        }
+        return achievements.RunAsync();
+    }
+
+    async Task RequestAchievementsAsync()
+    {
+        loading.Active = true;
+        using var _ = new DisposeAction(() => loading.Active = false);
+        var answer = await Achievements.GetAchievementsAsync();
+        if (Exists) ShowAchievements(answer);
     }
 
     async Task ClaimAchievementAsync(Id<AchievementType> achievement)
@@ -80,7 +74,6 @@ sealed class AchievementDialog : View<bool>
         {
             if (!await Achievements.ClaimAchievementAsync(achievement)) return;
             Get<IAudioService>().Play("achievement");
-            isStale = true; // A list that is on its way would offer the reward again.
             await ShowAchievementsAsync(null);
         }
         finally

@@ -17,17 +17,11 @@ sealed class SeasonPassVaultRewardsHandler : GameService
 {
     const InboxMessageType Kind = InboxMessageType.SeasonPassVaultMessage;
 
-    Task showing = Task.CompletedTask;
-    bool isAskedAgain;
+    Refresher Letters => field ??= new(PayOutAllAsync);
 
     IInboxService Inbox => Get<IInboxService>();
 
-    /// <summary>A call while letters are being shown lets it look once more.</summary>
-    public void ShowInBackground()
-    {
-        isAskedAgain = true;
-        if (showing.IsCompleted) Guard.InBackground(() => showing = ShowAsync());
-    }
+    public void ShowInBackground() => Guard.InBackground(Letters.RunAsync);
 
     protected override void Initialize() => Inbox.RegisterForSpecificInboxMessageTypeUpdates(Kind, OnMessageUpdated);
 
@@ -37,14 +31,10 @@ sealed class SeasonPassVaultRewardsHandler : GameService
         if (update == MessageUpdateType.Added && Get<IInitializationStateService>().IsGameReady) ShowInBackground();
     }
 
-    async Task ShowAsync()
+    async Task PayOutAllAsync()
     {
-        while (isAskedAgain)
-        {
-            isAskedAgain = false;
-            var waiting = Inbox.GetInboxMessageTitles(title => title.MessageType == Kind);
-            foreach (var title in waiting.OrderBy(title => title.CreationTime)) await PayOutAsync(title);
-        }
+        var waiting = Inbox.GetInboxMessageTitles(title => title.MessageType == Kind);
+        foreach (var title in waiting.OrderBy(title => title.CreationTime)) await PayOutAsync(title);
     }
 
     async Task PayOutAsync(InboxMessageTitleParam title)

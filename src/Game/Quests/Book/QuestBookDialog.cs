@@ -1,3 +1,4 @@
+using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Scene;
@@ -36,11 +37,13 @@ sealed class QuestBookDialog : View<bool>, IUpdated
         Direction = Axis.Horizontal, Snaps = true, Height = 520, HasEdgeShadows = false,
     };
 
-    bool isUpdating, isOutdated, isTapRunning;
+    readonly Refresher update;
+    bool isTapRunning;
 
     public QuestBookDialog(Func<List<QuestCellViewData>> getCards)
     {
         this.getCards = getCards;
+        update = new(UpdateQuestItemDataAsync);
         titlePlate.Caption.Icon = "quests";
         titlePlate.Caption.Label = title;
         list.CellShown = cell => Bind((QuestCellView)cell);
@@ -75,7 +78,7 @@ sealed class QuestBookDialog : View<bool>, IUpdated
         set => Get<DefaultQuestImpl>().SelectedQuestId = value;
     }
 
-    bool IsLocked => isUpdating || isTapRunning;
+    bool IsLocked => update.IsRunning || isTapRunning;
 
     public void Update(float delta)
     {
@@ -86,7 +89,7 @@ sealed class QuestBookDialog : View<bool>, IUpdated
 
     protected override void OnEnabled()
     {
-        Listen<QuestUpdatedEvent>(_ => InBackground(UpdateQuestItemDataAsync));
+        Listen<QuestUpdatedEvent>(_ => InBackground(update.RunAsync));
         Listen<QuestSelectionRequestedEvent>(request => _ = SnapToQuestIdAsync(request.QuestIdToSelect));
         UntilOff(Get<IInputService>().InputPerformed.Add(UiInput.Confirm, _ => PressSelectedCard()));
         SetQuestItemData(getCards());
@@ -143,29 +146,17 @@ sealed class QuestBookDialog : View<bool>, IUpdated
     /// <summary>An update that comes while cards are leaving is shown after them.</summary>
     async Task UpdateQuestItemDataAsync()
     {
-        isOutdated = true;
-        if (isUpdating) return;
-        blocker.Active = isUpdating = true;
-        try
-        {
-            while (isOutdated)
-            {
-                isOutdated = false;
-                var cards = getCards();
-                var before = list.Items.Select(card => card.QuestId).ToList();
-                var after = cards.ConvertAll(card => card.QuestId);
-                await RemoveObsoleteQuestCellViewsAsync([.. before.Except(after)]);
-                added.UnionWith(after.Except(before));
-                SetQuestItemData(cards);
-                if (SelectedQuestId > 0) _ = SnapToQuestIdAsync(SelectedQuestId);
-                if (added.Count > 0) await Stage.Loop.Delay(QuestCellView.GrowSeconds, UntilDestroyed);
-                added.Clear();
-            }
-        }
-        finally
-        {
-            blocker.Active = isUpdating = false;
-        }
+        blocker.Active = true;
+        using var unblock = new DisposeAction(() => blocker.Active = false);
+        var cards = getCards();
+        var before = list.Items.Select(card => card.QuestId).ToList();
+        var after = cards.ConvertAll(card => card.QuestId);
+        await RemoveObsoleteQuestCellViewsAsync([.. before.Except(after)]);
+        added.UnionWith(after.Except(before));
+        SetQuestItemData(cards);
+        if (SelectedQuestId > 0) _ = SnapToQuestIdAsync(SelectedQuestId);
+        if (added.Count > 0) await Stage.Loop.Delay(QuestCellView.GrowSeconds, UntilDestroyed);
+        added.Clear();
     }
 
     Task RemoveObsoleteQuestCellViewsAsync(List<int> removed)

@@ -15,44 +15,16 @@ namespace Kestrel.Tidewood.Game.Quests.OrderBoards;
 sealed class OrderBoardUpdater : GameService
 {
     readonly HashSet<int> dismissing = [];
-    bool isRequesting, isOutdated;
 
     /// <summary>While the player's state is applied, its boards are as new as can be.</summary>
-    public bool IsInGameStateInitializerMode
-    {
-        get;
-        set
-        {
-            field = value;
-            if (!value && isOutdated) RequestOrderBoardInfoInBackground();
-        }
-    }
+    public bool IsInGameStateInitializerMode { get; set; }
 
     OrderBoardStore Store => Get<OrderBoardStore>();
 
-    /// <summary>One request runs at a time; a reason that comes up meanwhile asks once more.</summary>
-    public void RequestOrderBoardInfoInBackground()
-    {
-        isOutdated = true;
-        if (isRequesting || IsInGameStateInitializerMode) return;
-        InBackground(async () =>
-        {
-            isRequesting = true;
-            try
-            {
-                while (isOutdated)
-                {
-                    isOutdated = false;
-                    var answer = await Get<INetworkService>().SendNetworkMessageAsync(new OrderboardInfoRequest());
-                    Store.SetOrderBoards(answer.OrderBoard, shouldForceAnimationProgress: false);
-                }
-            }
-            finally
-            {
-                isRequesting = false;
-            }
-        });
-    }
+    Refresher Boards => field ??=
+        new(() => Loop.RepeatUntilAnsweredAsync<OrderBoardService>(RequestOrderBoardInfoAsync));
+
+    public void RequestOrderBoardInfoInBackground() => Guard.InBackground(Boards.RunAsync);
 
     public void DismissOrderBoardInBackground(int boardId)
     {
@@ -76,6 +48,13 @@ sealed class OrderBoardUpdater : GameService
             if (Design.OrderboardSlots.Any(type => type.FeatureUnlockId == unlocked.FeatureId))
                 RequestOrderBoardInfoInBackground();
         });
+    }
+
+    async Task RequestOrderBoardInfoAsync()
+    {
+        await Loop.Until(() => !IsInGameStateInitializerMode);
+        var answer = await Get<INetworkService>().SendNetworkMessageAsync(new OrderboardInfoRequest());
+        Store.SetOrderBoards(answer.OrderBoard, shouldForceAnimationProgress: false);
     }
 
     void OnOrderBoardBuffUpdated()

@@ -43,28 +43,29 @@ sealed class TournamentInboxRewardChecker
 
     public Task ShowRankingRewardsAsync() => rankings.RunAsync(isAtOnce: false);
 
-    /// <summary>Shows one kind of letters. Requests that come meanwhile make one more pass.</summary>
-    sealed class Showing(
-        Toolbox tools, Func<IReadOnlyList<InboxMessageTitleParam>, Task> showAsync,
-        Func<InboxMessageTitleParam, bool> isWaiting)
+    /// <summary>Shows one kind of letters.</summary>
+    sealed class Showing
     {
-        bool isShowing, isAskedAgain;
+        readonly Refresher letters;
+        bool isAtOnce;
 
-        IReadOnlyList<InboxMessageTitleParam> Waiting => tools.Get<IInboxService>().GetInboxMessageTitles(isWaiting);
+        public Showing(
+            Toolbox tools, Func<IReadOnlyList<InboxMessageTitleParam>, Task> showAsync,
+            Func<InboxMessageTitleParam, bool> isWaiting) => letters = new(async () =>
+        {
+            if (Waiting().Count == 0) return;
+            if (!isAtOnce) await tools.Get<PlayerActivity>().UntilFreeAsync();
+            await showAsync(Waiting());
+
+            IReadOnlyList<InboxMessageTitleParam> Waiting() =>
+                tools.Get<IInboxService>().GetInboxMessageTitles(isWaiting);
+        });
 
         /// <param name="isAtOnce">Otherwise it waits until it disturbs nothing.</param>
-        public async Task RunAsync(bool isAtOnce)
+        public Task RunAsync(bool isAtOnce)
         {
-            isAskedAgain = true;
-            if (isShowing) return;
-            isShowing = true;
-            using var _ = new DisposeAction(() => isShowing = false);
-            while (isAskedAgain && Waiting.Count > 0)
-            {
-                if (!isAtOnce) await tools.Get<PlayerActivity>().UntilFreeAsync();
-                isAskedAgain = false;
-                await showAsync(Waiting);
-            }
+            this.isAtOnce = isAtOnce;
+            return letters.RunAsync();
         }
     }
 }

@@ -1,0 +1,37 @@
+namespace Kestrel.Tidewood.Engine.Core;
+
+/// <summary>Brings something up to date: one run at a time, and one more if somebody asked meanwhile.</summary>
+public sealed class Refresher(Func<Task> refreshAsync)
+{
+    Task current = Task.CompletedTask;
+    bool isWanted;
+
+    public bool IsRunning { get; private set; }
+
+    /// <summary>
+    /// Ends when nothing is outdated any more. A failure reaches all who wait, unless a later run makes up for it.
+    /// </summary>
+    public Task RunAsync()
+    {
+        isWanted = true;
+        return IsRunning ? current : current = RunWhileWantedAsync();
+    }
+
+    async Task RunWhileWantedAsync()
+    {
+        IsRunning = true;
+        using var _ = new DisposeAction(() => IsRunning = false);
+        while (isWanted)
+        {
+            isWanted = false;
+            try
+            {
+                await refreshAsync();
+            }
+            catch (Exception failure) when (isWanted && failure is not OperationCanceledException)
+            {
+                Log.Warning<Refresher>(failure.Message);
+            }
+        }
+    }
+}
