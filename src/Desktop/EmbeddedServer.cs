@@ -24,7 +24,7 @@ sealed class EmbeddedServer : IOwnWorld, IDisposable
         CommandLine options, Folders folders, Task<DesignData> design, Secrets? secrets = null, int port = 0,
         TimeProvider? clock = null)
     {
-        Folder = Path.Combine(folders.Data, "world");
+        Folder = folders.Within("world");
         starting = Task.Run(async () => await StartAsync(isPatient: !options.IsServer, new()
         {
             Design = await design,

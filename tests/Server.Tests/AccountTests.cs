@@ -122,6 +122,31 @@ public sealed class AccountTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task A_world_knows_its_owner_again_whose_device_has_forgotten_who_it_was()
+    {
+        server.OwnersDevice = TestClient.DeviceId("ada's device, reset");
+
+        var owner = await PlayerOf("ada's device");
+        Assert.NotEqual(owner, await PlayerOf("bob's device"));
+        Assert.Equal(owner, await PlayerOf("ada's device, reset"));
+
+        async Task<long> PlayerOf(string device)
+        {
+            await using var client = await server.Join(device);
+            return (await client.Ask(new LoginRequest())).PlayerId;
+        }
+    }
+
+    [Fact]
+    public async Task Addresses_are_known_even_when_their_key_is_lost()
+    {
+        await server.Restart(() => File.WriteAllText(Path.Combine(server.Folder.FullName, "address.key"), ""));
+
+        using var web = new Web(server);
+        Assert.StartsWith("200", await web.Post("/authenticate/email", new { id = Address, password = Password }));
+    }
+
+    [Fact]
     public async Task A_new_password_signs_out_every_other_device()
     {
         var thief = new { id = TestClient.DeviceId("who knew the password") };

@@ -1,16 +1,21 @@
 namespace Kestrel.Tidewood.Engine.Platform;
 
 /// <summary>
-/// Where an application keeps its files on this machine. Each folder is made when it is first asked for.
+/// Where an application keeps its files on this machine. Each folder is made when it is first asked for, and nobody but
+/// its owner gets in, even if it has been open to others.
 /// </summary>
 public sealed class Folders(string data)
 {
+    const UnixFileMode OwnerOnly = UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute;
+
     public string Data => Made(data);
 
-    public string Logs => Made(Path.Combine(data, "logs"));
+    public string Logs => Within("logs");
 
     /// <summary>For files that can be deleted without harm.</summary>
-    public string Cache => Made(Path.Combine(data, "cache"));
+    public string Cache => Within("cache");
+
+    public string Within(string name) => Made(Path.Combine(data, name));
 
     /// <summary>Where the operating system wants the files of <paramref name="application"/>.</summary>
     public static Folders Of(string application) => new(Path.Combine(
@@ -23,7 +28,11 @@ public sealed class Folders(string data)
     {
         try
         {
-            return Directory.CreateDirectory(folder).FullName;
+            var made = Directory.CreateDirectory(folder);
+            // A folder like /tmp is everybody's, and must stay so.
+            if (!OperatingSystem.IsWindows() && !made.UnixFileMode.HasFlag(UnixFileMode.StickyBit))
+                made.UnixFileMode = OwnerOnly;
+            return made.FullName;
         }
         catch (Exception refused) when (refused is IOException or UnauthorizedAccessException)
         {

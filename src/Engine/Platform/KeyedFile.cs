@@ -24,6 +24,9 @@ sealed class KeyedFile
 
     public JsonObject Values { get; }
 
+    /// <summary>If a file couldn't be read: where it lies now.</summary>
+    public string? DamagedFile { get; private set; }
+
     public void Write()
     {
         if (path == "") return;
@@ -44,20 +47,30 @@ sealed class KeyedFile
 
     JsonObject Read() => Read(path) ?? Read(Earlier) ?? [];
 
-    /// <summary>A damaged file is kept for manual recovery. Its text stays out of the log.</summary>
-    static JsonObject? Read(string path)
+    /// <summary>A file that can't be read is kept for manual recovery. Its text stays out of the log.</summary>
+    JsonObject? Read(string file)
     {
-        if (!File.Exists(path)) return null;
+        if (!File.Exists(file)) return null;
         try
         {
             var strict = new JsonDocumentOptions { AllowDuplicateProperties = false };
-            if (JsonNode.Parse(File.ReadAllBytes(path), documentOptions: strict) is JsonObject values) return values;
+            if (JsonNode.Parse(File.ReadAllBytes(file), documentOptions: strict) is JsonObject values) return values;
         }
-        catch (JsonException)
+        catch (Exception damage) when (damage is JsonException or IOException or UnauthorizedAccessException)
         {
         }
-        File.Move(path, path + ".damaged", overwrite: true);
-        Log.Warning<KeyedFile>($"{path} was damaged. It is now {path}.damaged, and the one before takes its place.");
+        var aside = $"{file}.damaged";
+        for (var number = 2; File.Exists(aside); number++) aside = $"{file}.damaged-{number}";
+        try
+        {
+            File.Move(file, aside);
+            DamagedFile ??= aside;
+            Log.Warning<KeyedFile>($"{file} can't be read. It is now {aside}, and the one before takes its place.");
+        }
+        catch (Exception refused) when (refused is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning<KeyedFile>($"{file} can neither be read nor moved.");
+        }
         return null;
     }
 }

@@ -47,9 +47,17 @@ public sealed class LogFile(string path, TimeProvider clock, long limit = 1_000_
         File.Move(path, path + ".old", overwrite: true);
     }
 
+    /// <summary>What a full disk has kept from being written is lost, but mustn't keep the game from ending.</summary>
     void Close()
     {
-        writer?.Dispose();
+        try
+        {
+            writer?.Dispose();
+        }
+        catch (IOException exception)
+        {
+            Console.Error.WriteLine(exception.Message);
+        }
         writer = null;
     }
 }

@@ -14,6 +14,9 @@ public sealed record Setting<T>(string Key, T Default);
 /// <summary>Small values of this machine and this player: volumes, language, what has been seen.</summary>
 public interface ISaveService
 {
+    /// <summary>If the values' file couldn't be read at the start: where it lies now.</summary>
+    string? DamagedFile { get; }
+
     /// <summary>The default if nothing was saved, or something of another kind.</summary>
     T Get<T>(Setting<T> setting);
 
@@ -37,6 +40,8 @@ public sealed class SaveService(string path) : ISaveService
 
     readonly KeyedFile file = new(path);
     bool isChanged;
+
+    public string? DamagedFile => file.DamagedFile;
 
     public T Get<T>(Setting<T> setting)
     {

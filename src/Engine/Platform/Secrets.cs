@@ -13,16 +13,28 @@ public sealed class Secrets(string path)
     readonly KeyedFile file = new(path, isSecret: true);
     readonly KeyedFile keyStore = new(path == "" ? "" : $"{path}.key", isSecret: true);
 
+    /// <inheritdoc cref="ISaveService.DamagedFile"/>
+    public string? DamagedFile => file.DamagedFile ?? keyStore.DamagedFile;
+
     /// <summary>Null if it isn't known. Setting it is saved at once; setting null deletes it.</summary>
     public string? this[string name]
     {
         get => file.Values[name]?.GetValue<string>();
         set
         {
-            if (value == this[name]) return;
-            if (value is null) file.Values.Remove(name);
-            else file.Values[name] = value;
-            file.Write();
+            var before = this[name];
+            if (value == before) return;
+            Put(name, value);
+            try
+            {
+                file.Write();
+            }
+            catch
+            {
+                // A device id that wasn't saved would be another one tomorrow, with another island.
+                Put(name, before);
+                throw;
+            }
         }
     }
 
@@ -59,6 +71,12 @@ public sealed class Secrets(string path)
     {
         file.Values.Clear();
         file.Write();
+    }
+
+    void Put(string name, string? value)
+    {
+        if (value is null) file.Values.Remove(name);
+        else file.Values[name] = value;
     }
 
     byte[] Key()

@@ -27,9 +27,8 @@ sealed class ServicesFeature : IFeature
         game.Scene("errors/fatal", () =>
         {
             var texts = game.Get<ILocalizationService>().Language.Current;
-            var dialog = new IndependentMessageDialog();
-            dialog.Show(new(texts.Find("error.title")!, "", SampleError, texts.Find("error.exit")));
-            return dialog;
+            return new IndependentMessageDialog(
+                new(texts.Find("error.title")!, "", SampleError, texts.Find("error.exit")));
         });
         game.Scene("errors/fallback", () =>
         {

@@ -12,10 +12,11 @@ sealed class StartFeature : IFeature
     {
         game.Service(new LoadingScreenService(game.Options));
         game.Service(new GameStart(game));
-        if (game.Options.World is { } world) game.Service(new OwnWorldWatch(world));
+        game.Service(new DiskWatch(game.Options));
         foreach (var problem in Enum.GetValues<WorldProblem>())
-            game.Scene($"world/{problem}", () => WorldDialog.Of(problem, SampleFolder));
-        game.Scene("world/Restored", () => WorldDialog.Restored(DateTimeOffset.UnixEpoch.AddYears(60), SampleFolder));
+            game.Scene($"disk/{problem}", () => DiskDialog.Of(problem, SampleFolder));
+        game.Scene("disk/Restored", () => DiskDialog.Restored(DateTimeOffset.UnixEpoch.AddYears(60), SampleFolder));
+        game.Scene("disk/Settings", () => DiskDialog.SettingsDamaged($"{SampleFolder}/settings.json.damaged"));
         game.Scene("loading", () => new LoadingScreen(new(game.Stage.Events, default), game.Options.Device.Version));
     }
 }

@@ -76,9 +76,37 @@ public sealed class SavedValuesTests : IDisposable
         settings.Set(Music, .5f);
         settings.Save();
 
+        Assert.Equal(File + ".damaged", settings.DamagedFile);
         Assert.Equal(damaged, System.IO.File.ReadAllText(File + ".damaged"));
         Assert.Equal(.5f, new SaveService(File).Get(Music));
         Assert.DoesNotContain("music", Assert.Single(warnings));
+
+        System.IO.File.WriteAllText(File, "{");
+        _ = new SaveService(File);
+        Assert.Equal(damaged, System.IO.File.ReadAllText(File + ".damaged"));
+    }
+
+    [Fact]
+    public void A_file_that_another_program_keeps_to_itself_is_set_aside_too()
+    {
+        _ = new Secrets(File) { ["device"] = "d3v", ["token"] = "t0p" };
+        using var other = System.IO.File.Open(File, FileMode.Open, FileAccess.ReadWrite, FileShare.None);
+
+        var secrets = new Secrets(File);
+        Assert.Equal("d3v", secrets["device"]);
+        secrets["token"] = "n3w";
+        Assert.Equal("n3w", new Secrets(File)["token"]);
+        Assert.Single(warnings);
+    }
+
+    [Fact]
+    public void A_secret_that_can_not_be_saved_is_not_used()
+    {
+        var secrets = new Secrets(File) { ["device"] = "d3v" };
+        Directory.CreateDirectory(File + ".new"); // Nothing can be written there.
+
+        Assert.ThrowsAny<Exception>(() => secrets["device"] = "n3w");
+        Assert.Equal("d3v", secrets["device"]);
     }
 
     [Fact]

@@ -257,16 +257,20 @@ public sealed class ConnectionTests
     }
 
     [Fact]
-    public void Escape_does_not_reach_behind_an_error()
+    public void Escape_and_Enter_answer_an_error_and_reach_nothing_behind_it()
     {
         using var island = new TestIsland();
-        island.Player.RunFor(1);
-        var shown = island.Get<IGameErrorService>().OnNormalErrorAsync(new("No tide", true, ErrorType.Retry));
-        island.Player.Press(Key.Escape);
-        Assert.Null(island.Player.Find<ConfirmDialog>());
+        foreach (var key in (Key[])[Key.Escape, Key.Enter])
+        {
+            island.Player.RunFor(1);
+            var shown = island.Get<IGameErrorService>().OnNormalErrorAsync(new("No tide", true, ErrorType.Retry));
+            island.Player.RunFor(1);
+            island.Player.Press(key);
+            island.Finish(shown);
+            Assert.Null(island.Player.Find<ConfirmDialog>());
+        }
 
-        island.Player.Click(island.Player.Wait<IndependentMessageDialog>().Find<Button>()!);
-        island.Finish(shown);
+        island.Player.RunFor(1);
         island.Player.Press(Key.Escape);
         island.Player.Wait<ConfirmDialog>();
     }

@@ -31,7 +31,7 @@ sealed class GameErrorService(Device build) : GameService, IGameErrorService, IB
     public void OnFatalException<TCaller>(Exception exception, string additionalMessage = "") =>
         Guard.InBackground(() => ShowFatalAsync<TCaller>(exception, additionalMessage));
 
-    /// <summary>An error must be confirmed, and Escape must not reach what lies behind it.</summary>
+    /// <summary>Escape must not reach what lies behind the fallback.</summary>
     public void OnBack() { }
 
     static (string Title, string Button) GetTextsNoLoca(ErrorType type) => type switch
@@ -55,8 +55,7 @@ sealed class GameErrorService(Device build) : GameService, IGameErrorService, IB
         try
         {
             var (title, button) = GetTexts(error.ErrorType);
-            var data = new IndependentMessageData(title, "", error.Message, button);
-            await ShowAsync(new IndependentMessageDialog(), dialog => dialog.ShowAndWaitForInput(data));
+            await Get<IUiStackingService>().AskAsync(new IndependentMessageDialog(new(title, "", error.Message, button)));
             return true;
         }
         catch (Exception exception)
@@ -66,9 +65,7 @@ sealed class GameErrorService(Device build) : GameService, IGameErrorService, IB
         try
         {
             var (title, button) = GetTextsNoLoca(error.ErrorType);
-            await ShowAsync(
-                new FallbackMessageDialog(),
-                dialog => dialog.ShowAsync(title, error.Message, button, error.ShouldCloseOnConfirm));
+            await ShowFallbackAsync(dialog => dialog.ShowAsync(title, error.Message, button, error.ShouldCloseOnConfirm));
             return true;
         }
         catch (Exception exception)
@@ -78,9 +75,10 @@ sealed class GameErrorService(Device build) : GameService, IGameErrorService, IB
         }
     }
 
-    async Task ShowAsync<TDialog>(TDialog dialog, Func<TDialog, Task> waitForInput) where TDialog : UiNode
+    async Task ShowFallbackAsync(Func<FallbackMessageDialog, Task> waitForInput)
     {
         using var back = Stage.Tools.Find<IAppNavigationService>()?.AddHandler(this);
+        var dialog = new FallbackMessageDialog();
         try
         {
             await waitForInput(Get<UiRoot>()[UiStackingCategory.Connection].Add(dialog));

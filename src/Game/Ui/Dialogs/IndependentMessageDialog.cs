@@ -2,66 +2,50 @@ using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
-using SkiaSharp;
+using Kestrel.Tidewood.Game.Ui.Buttons;
 
 namespace Kestrel.Tidewood.Game.Ui.Dialogs;
 
 public readonly record struct IndependentMessageData(
     string TitleText, string DescriptionText, string ContextInfoText, string? ButtonText);
 
-/// <summary>
-/// A message from prepared strings. It needs neither localization nor the dialog stack: its caller adds it to a
-/// layer, and destroys it afterwards.
-/// </summary>
+/// <summary>A message from prepared strings, above everything else. Without a button text it stays.</summary>
 public sealed class IndependentMessageDialog : View<bool>
 {
-    static readonly SKColor Shade = new(16, 36, 64, 150);
+    readonly bool canConfirm;
 
-    readonly Label title = new(), description = new() { Margin = new(45, 0) };
-    readonly Label contextInfo = new() { Style = TextStyles.Soft, Margin = new(45, 15), MaxLines = 10 };
-    readonly Button confirm = new() { Colors = Palette.Orange, MinWidth = 270, AlignX = Align.Center };
-    TaskCompletionSource? pending;
-
-    public IndependentMessageDialog()
+    public IndependentMessageDialog(IndependentMessageData data)
     {
-        confirm.Action = () => pending?.TrySetResult();
+        canConfirm = !string.IsNullOrEmpty(data.ButtonText);
         Children =
         [
-            new Panel { Style = new(Shade, 0) { Outline = 0, Shadow = 0 } },
             new DialogFrame
             {
-                Title = title, Icon = "dizzy", CanClose = false, MinWidth = 960, MaxWidth = 1080,
-                Children = [description, contextInfo, confirm],
+                Title = new Label { Text = data.TitleText }, Icon = "dizzy", CanClose = false,
+                MinWidth = 960, MaxWidth = 1080,
+                Children =
+                [
+                    new Label { Text = data.DescriptionText, Margin = new(45, 0), Active = data.DescriptionText != "" },
+                    new Label
+                    {
+                        Text = data.ContextInfoText, Style = TextStyles.Soft, Margin = new(45, 15), MaxLines = 10,
+                    },
+                    new Button
+                    {
+                        Label = data.ButtonText ?? "", Active = canConfirm, Colors = Palette.Orange, MinWidth = 270,
+                        AlignX = Align.Center, Action = () => Complete(true), Components = [Shortcut.MainButton()],
+                    },
+                ],
             },
         ];
     }
 
-    public override DarkenBackgroundType? Darkening => DarkenBackgroundType.None;
+    public override UiStackingCategory StackingCategory => UiStackingCategory.Connection;
 
-    /// <summary>Without a button text it stays until <see cref="Hide"/>.</summary>
-    public void Show(IndependentMessageData data)
-    {
-        title.Text = data.TitleText;
-        description.Text = data.DescriptionText;
-        description.Active = data.DescriptionText != "";
-        contextInfo.Text = data.ContextInfoText;
-        confirm.Label = data.ButtonText ?? "";
-        confirm.Active = !string.IsNullOrEmpty(data.ButtonText);
-        Active = true;
-    }
+    public override bool ClosesOnBackgroundTap => false;
 
-    /// <summary>Ends with the press or with <see cref="Hide"/>, and hides the dialog.</summary>
-    public async Task ShowAndWaitForInput(IndependentMessageData data)
+    public override void OnEscape()
     {
-        Show(data);
-        pending = new();
-        await pending.Task;
-        Active = false;
-    }
-
-    public void Hide()
-    {
-        pending?.TrySetResult();
-        Active = false;
+        if (canConfirm) Complete(true);
     }
 }

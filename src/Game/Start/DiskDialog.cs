@@ -10,10 +10,10 @@ using static Kestrel.Tidewood.Game.Ui.Localization.LocalizerParams;
 
 namespace Kestrel.Tidewood.Game.Start;
 
-/// <summary>Says what has happened to the world on this machine, above everything else.</summary>
-sealed class WorldDialog : View<bool>
+/// <summary>Says what has happened to the game's files on this machine, above everything else.</summary>
+sealed class DiskDialog : View<bool>
 {
-    WorldDialog(string texts, string button, bool canQuit, params LocalizerParams[] placeholders)
+    DiskDialog(string texts, string button, bool canQuit, params LocalizerParams[] placeholders)
     {
         Name = texts;
         var quit = new Button
@@ -31,20 +31,24 @@ sealed class WorldDialog : View<bool>
     public override UiStackingCategory StackingCategory => UiStackingCategory.Connection;
 
     /// <param name="folder">Where the world lies.</param>
-    public static WorldDialog Of(WorldProblem problem, string folder) =>
+    public static DiskDialog Of(WorldProblem problem, string folder) =>
         new(TextsOf(problem), "error.retry", canQuit: true, CreateUnlocalizedPlainText(folder));
 
     /// <param name="saved">When the copy was made that the world goes on from.</param>
-    public static WorldDialog Restored(DateTimeOffset saved, string folder) => new(
-        "ownWorld.restored", "dialogs.ok", canQuit: false,
+    public static DiskDialog Restored(DateTimeOffset saved, string folder) => new(
+        "disk.restored", "dialogs.ok", canQuit: false,
         CreateDate((int)saved.ToUnixTimeSeconds()), CreateUnlocalizedPlainText(folder));
+
+    /// <param name="file">Where the damaged settings lie now.</param>
+    public static DiskDialog SettingsDamaged(string file) =>
+        new("disk.settings", "dialogs.ok", canQuit: false, CreateUnlocalizedPlainText(file));
 
     static string TextsOf(WorldProblem problem) => problem switch
     {
-        WorldProblem.Unreadable => "ownWorld.unreadable",
-        WorldProblem.Newer => "ownWorld.newer",
-        WorldProblem.InUse => "ownWorld.inUse",
-        WorldProblem.NoRoom => "ownWorld.noRoom",
-        _ => "ownWorld.noAccess",
+        WorldProblem.Unreadable => "disk.unreadable",
+        WorldProblem.Newer => "disk.newer",
+        WorldProblem.InUse => "disk.inUse",
+        WorldProblem.NoRoom => "disk.noRoom",
+        _ => "disk.noAccess",
     };
 }
