@@ -54,7 +54,7 @@ sealed class ScriptedGame : IDisposable
         setup = new(host.Stage, new()
         {
             Design = design,
-            Gateway = Task.FromCanceled<Uri>(new(true)),
+            Gateway = Task.FromCanceled<ServerAddress>(new(true)),
             Settings = new SaveService(""),
             Secrets = new(""),
             Device = new("en", "GB", new(1, 2, 3)),

@@ -1,6 +1,7 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Engine.Platform;
 using Kestrel.Tidewood.Game.Core.Application;
+using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Core;
 
@@ -13,7 +14,7 @@ public sealed record GameOptions
     public required DesignData Design { get; init; }
 
     /// <summary>Where a server tells how to reach it. Our own may still be starting.</summary>
-    public required Task<Uri> Gateway { get; init; }
+    public required Task<ServerAddress> Gateway { get; init; }
 
     /// <summary>Null in somebody else's world.</summary>
     public IOwnWorld? World { get; init; }

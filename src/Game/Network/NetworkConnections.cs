@@ -42,8 +42,15 @@ sealed class NetworkConnections(GameSetup setup)
         game = notification = null;
     }
 
-    NetworkSender Open(Connections kind, string endpoint) =>
-        new(setup.Stage.Loop, new($"{endpoint}/client"), push => HandlePush(kind, push));
+    NetworkSender Open(Connections kind, string endpoint)
+    {
+        var address = new Uri($"{endpoint}/client");
+        var servers = setup.Get<IServerEnvironmentService>();
+        return new(setup.Stage.Loop, address, push => HandlePush(kind, push))
+        {
+            Accepts = (_, certificate, _, errors) => servers.Accepts(address, certificate, errors),
+        };
+    }
 
     void HandlePush(Connections kind, Response push)
     {

@@ -1,3 +1,4 @@
+using System.Net.Security;
 using System.Net.WebSockets;
 using System.Threading.Channels;
 using Google.Protobuf;
@@ -37,6 +38,12 @@ sealed class NetworkSender(GameLoop loop, Uri address, Action<Response> push) : 
     readonly SortedDictionary<int, PendingRequest> pending = [];
     readonly TaskCompletionSource<WebsocketConnectionLostException> lost = new();
     int sequenceNumber;
+
+    /// <summary>Whether the server has shown the right certificate. Otherwise an authority must vouch for it.</summary>
+    public RemoteCertificateValidationCallback Accepts
+    {
+        init => socket.Options.RemoteCertificateValidationCallback = value;
+    }
 
     /// <summary>Completes with the reason when the connection ends, whoever ends it.</summary>
     public Task<WebsocketConnectionLostException> Lost => lost.Task;

@@ -1,6 +1,8 @@
 using System.Net;
 using System.Net.Http.Headers;
 using System.Net.Http.Json;
+using System.Net.Security;
+using System.Security.Cryptography.X509Certificates;
 using System.Text.Json;
 using System.Text.Json.Serialization;
 using System.Text.Json.Serialization.Metadata;
@@ -34,7 +36,8 @@ sealed record RestAnswer(RestResult Result, string Text, string Error = "")
 }
 
 /// <summary>HTTP calls in JSON. A failure is reported in the answer, not thrown.</summary>
-sealed class RestClient(GameLoop loop) : IDisposable
+/// <param name="accepts">Whether the server at an address has shown the right certificate.</param>
+sealed class RestClient(GameLoop loop, Func<Uri, X509Certificate?, SslPolicyErrors, bool> accepts) : IDisposable
 {
     public static readonly JsonSerializerOptions Json = new(JsonSerializerDefaults.Web)
     {
@@ -42,12 +45,16 @@ sealed class RestClient(GameLoop loop) : IDisposable
         TypeInfoResolver = JsonTypeInfoResolver.Combine(NetworkJson.Default, new DefaultJsonTypeInfoResolver()),
     };
 
-    readonly HttpClient http =
-        new(new SocketsHttpHandler { UseCookies = false, AllowAutoRedirect = false, UseProxy = false })
-        {
-            Timeout = TimeSpan.FromSeconds(5),
-            MaxResponseContentBufferSize = Wire.MaxSize,
-        };
+    readonly HttpClient http = new(new HttpClientHandler
+    {
+        UseCookies = false, AllowAutoRedirect = false, UseProxy = false,
+        ServerCertificateCustomValidationCallback = (request, certificate, _, errors) =>
+            accepts(request.RequestUri!, certificate, errors),
+    })
+    {
+        Timeout = TimeSpan.FromSeconds(5),
+        MaxResponseContentBufferSize = Wire.MaxSize,
+    };
 
     /// <param name="address">Encrypted, unless it is on this machine.</param>
     /// <param name="token">Sent as the bearer token.</param>

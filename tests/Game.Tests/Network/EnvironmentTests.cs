@@ -1,3 +1,5 @@
+using System.Net;
+using System.Net.Sockets;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Network.Environments;
@@ -11,7 +13,7 @@ public sealed class EnvironmentTests
 {
     const int Version = 310;
 
-    readonly ServerEnvironmentService service = new(Task.FromResult(new Uri("https://gateway.example")), Version);
+    readonly ServerEnvironmentService service = new(Task.FromResult(new ServerAddress(new("https://gateway.example"))), Version);
 
     [Theory]
     [InlineData(Version, "production staging-1", "staging-1", true)]
@@ -37,6 +39,19 @@ public sealed class EnvironmentTests
         service.SetCurrentSelectedEnvironment(host, false);
         var custom = service.GetCurrentSelectedEnvironment();
         Assert.Equal((game, authentication), (custom.GameEndpoint, custom.AuthenticationEndpoint));
+    }
+
+    [Fact]
+    public void A_server_can_not_send_the_game_elsewhere()
+    {
+        using var elsewhere = new TcpListener(IPAddress.Loopback, 0);
+        elsewhere.Start();
+        using var island = new TestIsland(connects: false);
+        island.Wire.Say($"ws://{elsewhere.LocalEndpoint}", of: $"ws://{island.Wire.Address.Authority}");
+        island.Connect();
+        Assert.False(elsewhere.Pending());
+        Assert.Contains(island.Errors, error => error.Contains("aren't its own"));
+        island.Errors.Clear();
     }
 
     [Fact]

@@ -32,7 +32,7 @@ public sealed class ErrorLogTests
     [Fact]
     public void A_server_that_never_starts_blocks_nothing()
     {
-        var gateway = new TaskCompletionSource<Uri>();
+        var gateway = new TaskCompletionSource<ServerAddress>();
         using var island = new TestIsland(
             connects: false, configure: options => options with { Gateway = gateway.Task });
         island.Player.WaitsForOutsideWork = false;

@@ -1,7 +1,6 @@
 using System.Text.Json;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Game.Core;
-using Kestrel.Tidewood.Game.Core.Application;
 using Kestrel.Tidewood.Game.Network.Environments;
 
 namespace Kestrel.Tidewood.Game.Network.Accounts;
@@ -99,7 +98,7 @@ sealed class AuthRequestHandler : GameService
             Log.Error<AuthRequestHandler>($"Auth type {authType} has no handling for request data");
         AuthRequestData data = authType switch
         {
-            AuthType.DeviceId => new(Get<IDeviceInfoService>().UniqueId, password),
+            AuthType.DeviceId => new(Get<DeviceIds>().Current, password),
             AuthType.AppleSignIn => new(await Get<IAppleSignInService>().GetIdentityTokenAsync()),
             AuthType.Email => new(email, password),
             _ => new(""),

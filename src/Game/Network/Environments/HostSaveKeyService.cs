@@ -31,23 +31,19 @@ sealed class SimpleSaveKeyService : ISaveKeyService
     public string AppleIdData => "APPLE_ID_DATA";
 }
 
+/// <summary>
+/// The keys of the server that the player has chosen. They don't depend on what it says: a server that could name
+/// another one would get its tokens.
+/// </summary>
 sealed class HostSaveKeyService(IServerEnvironmentService environments) : ISaveKeyService
 {
-    public string LastUsedPlayerIdKey => $"PLAYER_ID{Host}";
+    public string LastUsedPlayerIdKey => $"PLAYER_ID{Server}";
 
-    public Setting<int> PreferredAuthType => new($"PREFERRED_AUTH_TYPE{Host}", -1);
+    public Setting<int> PreferredAuthType => new($"PREFERRED_AUTH_TYPE{Server}", -1);
 
-    public string AuthTokensSaveKey => $"AUTH_TOKENS_SAVE_KEY_{Host}";
+    public string AuthTokensSaveKey => $"AUTH_TOKENS_SAVE_KEY_{Server}";
 
-    public string AppleIdData => $"APPLE_ID_DATA_{Host}";
+    public string AppleIdData => $"APPLE_ID_DATA_{Server}";
 
-    /// <summary>Without the port for a server on this machine, which has another one at every start.</summary>
-    string Host
-    {
-        get
-        {
-            var endpoint = environments.GetCurrentSelectedEnvironment().GameEndpoint;
-            return Uri.TryCreate(endpoint, UriKind.Absolute, out var uri) && uri.IsLoopback ? uri.Host : endpoint;
-        }
-    }
+    string Server => environments.Server.Id;
 }

@@ -1,5 +1,8 @@
 using System.Diagnostics.CodeAnalysis;
+using System.Net.Security;
+using System.Security.Cryptography.X509Certificates;
 using Kestrel.Tidewood.Engine.Conditions;
+using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Network.Environments;
 
@@ -8,6 +11,9 @@ public interface IServerEnvironmentService
 {
     /// <summary>This version is under review, and was redirected to the environment for that.</summary>
     bool IsApprovalEnvironment { get; }
+
+    /// <summary>Who the player plays with. It is the one that was chosen, not one that a server has named.</summary>
+    ServerAddress Server { get; }
 
     /// <summary>The one address that the game is given. It ends with a slash.</summary>
     Uri Gateway { get; }
@@ -21,7 +27,9 @@ public interface IServerEnvironmentService
     /// <summary>Replaces the list with the built-in environments.</summary>
     void SetEnvironmentsToDefault();
 
-    /// <param name="id">An id that is neither listed nor built in is the host name of a custom server.</param>
+    /// <param name="id">
+    /// An id that is neither listed nor built in is a custom server: its host name or its whole address.
+    /// </param>
     void SetCurrentSelectedEnvironment(string id, bool isApprovalEnvironment);
 
     /// <summary>The built-in ones while the list is empty.</summary>
@@ -36,6 +44,9 @@ public interface IServerEnvironmentService
     ServerEnvironmentData GetTargetEnvironment(string id, out bool isRedirectedToApproval);
 
     ServerEnvironmentStatusInfo GetPlatformDependentServerStatusInfo(ServerEnvironmentData environment);
+
+    /// <summary>Whether the certificate is the one that the server at this address must show.</summary>
+    bool Accepts(Uri address, X509Certificate? certificate, SslPolicyErrors errors);
 }
 
 public sealed class IsApprovalEnvironmentCondition(

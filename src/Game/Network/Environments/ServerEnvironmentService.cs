@@ -1,30 +1,40 @@
 using System.Diagnostics.CodeAnalysis;
+using System.Net.Security;
+using System.Security.Cryptography.X509Certificates;
+using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Network.Environments;
 
 /// <param name="gateway">Our own server may still be starting.</param>
-sealed class ServerEnvironmentService(Task<Uri> gateway, int numericVersion) : IServerEnvironmentService
+sealed class ServerEnvironmentService(Task<ServerAddress> gateway, int numericVersion) : IServerEnvironmentService
 {
     public const string
         Develop = "integration-1", Staging = "staging-1", Production = "production", Feature = "feature-1";
 
+    const string CustomId = "custom";
+
     static readonly string[] BuiltInIds = [Develop, Staging, Production, Feature];
-    static readonly Uri UsualGateway = new("http://127.0.0.1:8080");
+    static readonly ServerAddress UsualGateway = new(new("http://127.0.0.1:8080"));
 
     IReadOnlyList<ServerEnvironmentData> available = [];
     string selectedId = "";
 
     public bool IsApprovalEnvironment { get; private set; }
 
-    public Uri Gateway => gateway.IsCompletedSuccessfully ? gateway.Result : UsualGateway;
+    public ServerAddress Server => IsCustom ? CustomServer(selectedId) : GatewayServer;
+
+    public Uri Gateway => GatewayServer.Uri;
 
     public string GatewayEndpointAllEnvironmentsUrl => new Uri(Gateway, "public/environment/all").AbsoluteUri;
 
     public string BlogVersionCheckUrl => new Uri(Gateway, "news/version").AbsoluteUri;
 
-    /// <summary>Whether a custom server can have this name.</summary>
-    public static bool IsHost(string text) =>
-        Uri.CheckHostName(text) is UriHostNameType.Dns or UriHostNameType.IPv4;
+    ServerAddress GatewayServer => gateway.IsCompletedSuccessfully ? gateway.Result : UsualGateway;
+
+    bool IsCustom => selectedId != "" && Find(selectedId) is null && !BuiltInIds.Contains(selectedId);
+
+    /// <summary>Whether a custom server can be called this.</summary>
+    public static bool IsServer(string text) => IsHost(text) || ServerAddress.TryParse(text, out _);
 
     public void SetAvailableEnvironments(IReadOnlyList<ServerEnvironmentData> environments) => available = environments;
 
@@ -43,9 +53,7 @@ sealed class ServerEnvironmentService(Task<Uri> gateway, int numericVersion) : I
         (environment = Find(selectedId)) is not null;
 
     public ServerEnvironmentData GetCurrentSelectedEnvironment() => Find(selectedId) ?? (
-        selectedId == "" ? BuiltIn(Production)
-        : BuiltInIds.Contains(selectedId) ? BuiltIn(selectedId)
-        : Custom(selectedId));
+        IsCustom ? Custom(selectedId) : BuiltIn(selectedId == "" ? Production : selectedId));
 
     public ServerEnvironmentData GetTargetEnvironment(string id, out bool isRedirectedToApproval)
     {
@@ -60,13 +68,21 @@ sealed class ServerEnvironmentService(Task<Uri> gateway, int numericVersion) : I
     public ServerEnvironmentStatusInfo GetPlatformDependentServerStatusInfo(ServerEnvironmentData environment) =>
         new(environment.AndroidMinVersion, environment.AndroidMaintenance, environment.AndroidApprovalVersion);
 
+    public bool Accepts(Uri address, X509Certificate? certificate, SslPolicyErrors errors)
+    {
+        var server = Server.Includes(address) ? Server : GatewayServer.Includes(address) ? GatewayServer : new(address);
+        return server.Accepts(certificate, errors);
+    }
+
     ServerEnvironmentData? Find(string id) => available.FirstOrDefault(environment => environment.Id == id);
 
     /// <summary>Our server is its own gateway, so all built-in environments lie there.</summary>
-    ServerEnvironmentData BuiltIn(string id)
+    ServerEnvironmentData BuiltIn(string id) => At(GatewayServer.Uri, id);
+
+    static ServerEnvironmentData At(Uri server, string id)
     {
-        var web = Gateway.GetLeftPart(UriPartial.Authority);
-        var socket = $"{(Gateway.Scheme == Uri.UriSchemeHttps ? "wss" : "ws")}://{Gateway.Authority}";
+        var web = server.GetLeftPart(UriPartial.Authority);
+        var socket = $"{(server.Scheme == Uri.UriSchemeHttps ? "wss" : "ws")}://{server.Authority}";
         return new()
         {
             Id = id,
@@ -77,15 +93,25 @@ sealed class ServerEnvironmentService(Task<Uri> gateway, int numericVersion) : I
         };
     }
 
+    static bool IsHost(string text) => Uri.CheckHostName(text) is UriHostNameType.Dns or UriHostNameType.IPv4;
+
     /// <summary>Tokens travel unencrypted only within this machine.</summary>
-    static ServerEnvironmentData Custom(string host)
+    static ServerAddress CustomServer(string text) =>
+        ServerAddress.TryParse(text, out var address) ? address
+        : IsHost(text) ? new(new($"{(new Uri($"http://{text}").IsLoopback ? "http" : "https")}://{text}:8080"))
+        : throw new UriFormatException($"\"{text}\" is neither an environment nor a server.");
+
+    /// <summary>A server that is known by its host alone has the usual ports.</summary>
+    static ServerEnvironmentData Custom(string text)
     {
-        if (!IsHost(host))
-            throw new UriFormatException($"\"{host}\" is neither an environment nor a host name.");
-        var (socket, web) = new Uri($"http://{host}").IsLoopback ? ("ws", "http") : ("wss", "https");
+        var server = CustomServer(text).Uri;
+        if (!IsHost(text)) return At(server, CustomId);
+
+        var (host, web) = (server.Host, server.Scheme);
+        var socket = web == Uri.UriSchemeHttps ? "wss" : "ws";
         return new()
         {
-            Id = "custom",
+            Id = CustomId,
             GameEndpoint = $"{socket}://{host}:8080",
             AuthenticationEndpoint = $"{web}://{host}:8081",
             NotificationEndpoint = $"{socket}://{host}:8082",

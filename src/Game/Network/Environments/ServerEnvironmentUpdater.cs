@@ -1,6 +1,7 @@
 using System.Text.Json;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Network.Environments;
 
@@ -17,18 +18,22 @@ sealed class ServerEnvironmentUpdater : GameService
         Environments.SetCurrentSelectedEnvironment(target.Id, isRedirected);
     }
 
+    /// <returns>Whether the gateway is there.</returns>
     /// <param name="setDefaultsOnFailure">Otherwise a failure keeps the last list.</param>
-    public async Task UpdateEnvironmentsAsync(bool setDefaultsOnFailure = false)
+    public async Task<bool> UpdateEnvironmentsAsync(bool setDefaultsOnFailure = false)
     {
         var answer = await Get<RestClient>().GetAsync(Environments.GatewayEndpointAllEnvironmentsUrl);
-        if (Loop.IsQuitting) return;
+        if (Loop.IsQuitting) return false;
         try
         {
             if (answer.IsSuccess)
             {
                 var list = answer.Read<ServerEnvironmentsWrapper>() ?? throw new JsonException("The answer is empty.");
-                Environments.SetAvailableEnvironments(list.ServerEnvironments ?? []);
-                return;
+                var environments = list.ServerEnvironments ?? [];
+                if (!environments.All(IsAtGateway))
+                    throw new JsonException("The server names addresses that aren't its own.");
+                Environments.SetAvailableEnvironments(environments);
+                return true;
             }
             Log.Warning<ServerEnvironmentUpdater>($"Error during server environment web request: {answer}");
         }
@@ -38,5 +43,19 @@ sealed class ServerEnvironmentUpdater : GameService
             Log.Error<ServerEnvironmentUpdater>($"{consequence}{exception}");
         }
         if (setDefaultsOnFailure) Environments.SetEnvironmentsToDefault();
+        return answer.IsSuccess;
+    }
+
+    /// <summary>Otherwise a server could lead the game, with the player's tokens, anywhere in the player's network.</summary>
+    bool IsAtGateway(ServerEnvironmentData environment)
+    {
+        var gateway = new ServerAddress(Environments.Gateway);
+        string[] endpoints =
+        [
+            environment.GameEndpoint, environment.AuthenticationEndpoint,
+            environment.NotificationEndpoint, environment.HighscoreEndpoint,
+        ];
+        return endpoints.All(endpoint =>
+            Uri.TryCreate(endpoint, UriKind.Absolute, out var address) && gateway.Includes(address));
     }
 }

@@ -68,7 +68,7 @@ sealed class ServerSelectionDialog : View<string>
     protected override void OnEnabled()
     {
         if (Get<ISaveService>().Get(SaveKeys.LastCustomEndpoint) is { Length: > 0 } last) host.Text = last;
-        Watch(host.Typed, text => connect.IsAvailable = ServerEnvironmentService.IsHost(text));
+        Watch(host.Typed, text => connect.IsAvailable = ServerEnvironmentService.IsServer(text));
     }
 
     Button Choice(string text, string environment) =>

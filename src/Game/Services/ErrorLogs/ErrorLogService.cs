@@ -5,6 +5,7 @@ using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Services.Consent;
+using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Services.ErrorLogs;
 
@@ -17,7 +18,7 @@ public interface IErrorLogService
     void DeactivateErrorLogging();
 }
 
-sealed class ErrorLogService(Task<Uri> gateway) : GameService, IErrorLogService
+sealed class ErrorLogService(Task<ServerAddress> gateway) : GameService, IErrorLogService
 {
     const int MaxLowMemoryWarningSends = 3;
     const double MinTimeBetweenMemoryWarnings = 5;
@@ -86,6 +87,6 @@ sealed class ErrorLogService(Task<Uri> gateway) : GameService, IErrorLogService
     {
         await Task.WhenAny(gateway);
         return gateway.IsCompletedSuccessfully
-            && (await Get<RestClient>().PostAsync(new Uri(await gateway, "gelf").AbsoluteUri, record)).IsSuccess;
+            && (await Get<RestClient>().PostAsync(new Uri((await gateway).Uri, "gelf").AbsoluteUri, record)).IsSuccess;
     }
 }

@@ -1,0 +1,35 @@
+using System.Security.Cryptography;
+using System.Text;
+using Kestrel.Tidewood.Engine.Platform;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Core.Application;
+using Kestrel.Tidewood.Game.Network.Environments;
+using Kestrel.Tidewood.Protocol;
+
+namespace Kestrel.Tidewood.Game.Network.Accounts;
+
+/// <summary>
+/// What this device signs in with. Whoever knows it is the player, so no other computer learns what another one knows.
+/// </summary>
+sealed class DeviceIds(Secrets secrets) : GameService
+{
+    /// <summary>For the server that the player has chosen.</summary>
+    public string Current
+    {
+        get
+        {
+            var device = Get<IDeviceInfoService>().UniqueId;
+            var server = Get<IServerEnvironmentService>().Server;
+            return server.Uri.Scheme == Uri.UriSchemeHttp || KnowsDevice(server) ? device : Derive(device, server.Id);
+        }
+    }
+
+    /// <summary>
+    /// Earlier versions told every server the same id, and left the tokens under the address of the game's socket.
+    /// </summary>
+    bool KnowsDevice(ServerAddress server) => new[] { "", "/game" }
+        .Any(path => secrets[$"AUTH_TOKENS_SAVE_KEY_wss://{server.Uri.Authority}{path}"] is not null);
+
+    static string Derive(string device, string server) =>
+        Convert.ToHexStringLower(HMACSHA256.HashData(Encoding.UTF8.GetBytes(device), Encoding.UTF8.GetBytes(server)));
+}
