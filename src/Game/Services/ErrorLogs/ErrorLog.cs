@@ -24,7 +24,10 @@ sealed record ErrorLog
     public required string Platform { get; init; }
     public required string DeviceType { get; init; }
     public required string DeviceModel { get; init; }
-    public string DeviceName { get; } = System.Environment.MachineName;
+
+    /// <summary>Many machines are called after their owner, and the host of a world needn't know who that is.</summary>
+    public string DeviceName => "";
+
     public required string ProcessorType { get; init; }
     public required string GpuName { get; init; }
     public required string OperatingSystem { get; init; }

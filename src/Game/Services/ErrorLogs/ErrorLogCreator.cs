@@ -7,10 +7,14 @@ using Kestrel.Tidewood.Game.Progression;
 
 namespace Kestrel.Tidewood.Game.Services.ErrorLogs;
 
-/// <summary>Attaches player, machine and version to a message, and removes tokens and e-mail addresses.</summary>
+/// <summary>
+/// Attaches player, machine and version to a message, and removes tokens, e-mail addresses and the user's folder.
+/// </summary>
 sealed partial class ErrorLogCreator(Device build) : GameService
 {
     const string EngineTag = "Engine";
+
+    static readonly string Home = Environment.GetFolderPath(Environment.SpecialFolder.UserProfile);
 
     public ErrorLog CreateErrorLogContent(string message, string stackTrace, LogType type)
     {
@@ -41,7 +45,7 @@ sealed partial class ErrorLogCreator(Device build) : GameService
         };
     }
 
-    static string Redact(string text) => TokenOrAddress.Replace(text, "<redacted>");
+    static string Redact(string text) => TokenOrAddress.Replace(text.Replace($"{Home}/", "~/"), "<redacted>");
 
     [GeneratedRegex(@"eyJ[\w-]*\.[\w-]*\.[\w-]*|[\w.+-]+@[\w-]+(\.[\w-]+)+", RegexOptions.NonBacktracking)]
     static partial Regex TokenOrAddress { get; }
