@@ -14,9 +14,9 @@ sealed class NetworkFeature : IFeature
     public void AddTo(GameSetup game)
     {
         var options = game.Options;
-        game.Stage.Loop.Quitting.Register(game.Service(new RestClient(game.Stage.Loop)).Dispose);
         var keys = AddEnvironments(game);
 
+        game.Service(new DeviceIds(options.Secrets));
         game.Service(new AuthService(game.Service(new AuthRequestHandler()), new(options.Secrets, keys)));
         game.Service(new AppleSignInService(new NoAppleIds(), options.Secrets, keys));
         game.Service(new LoginService(options.Device, options.Settings, game.All<LoginDetail>()));
@@ -31,8 +31,11 @@ sealed class NetworkFeature : IFeature
         game.Push<MaintenanceNotification>(_ => { }); // Maintenance shows at the next connection.
 
         game.Scene("connection/waiting", () => new NetworkSpinner());
-        game.Scene("connection/lost", NetworkErrorDialog.Reconnect);
-        game.Scene("connection/busy", NetworkErrorDialog.ServerBusy);
+        game.Scene("connection/lost", () => NetworkErrorDialog.Reconnect(NeverAsync));
+        game.Scene("connection/busy", () => NetworkErrorDialog.ServerBusy(NeverAsync));
+        game.Scene("connection/nobody", () => NetworkErrorDialog.NobodyThere("10.0.0.7:8080", NeverAsync));
+        game.Scene("connection/other-certificate", () => NetworkErrorDialog.OtherCertificate("10.0.0.7:8080"));
+        game.Scene("connection/older", () => NetworkErrorDialog.OlderServer(309));
         game.Scene("connection/maintenance", () => NetworkErrorDialog.Maintenance(() => Task.FromResult(true)));
         game.Scene("connection/update", () => NetworkErrorDialog.UpdateApp(310, storeUrl: ""));
         game.Scene("connection/server", () => new ServerSelectionDialog());
@@ -40,11 +43,15 @@ sealed class NetworkFeature : IFeature
         game.Scene("connection/elsewhere-in-tutorial", () => new LoginDetectedDialog(canReconnect: false));
     }
 
+    static Task<bool> NeverAsync() => Task.FromResult(false);
+
     static ISaveKeyService AddEnvironments(GameSetup game)
     {
         var gateway = game.Options.Gateway;
         var device = game.Options.Device;
         var environments = game.Service(new ServerEnvironmentService(gateway, device.NumericVersion));
+        var rest = game.Service(new RestClient(game.Stage.Loop, environments.Accepts));
+        game.Stage.Loop.Quitting.Register(rest.Dispose);
         var updater = game.Service(new ServerEnvironmentUpdater());
         var assetVersion = game.Service(new AssetVersionInitializer(device.Version));
         game.Service(new ShippedContentCatalogs(device.Version));

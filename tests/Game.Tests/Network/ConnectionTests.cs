@@ -161,6 +161,21 @@ public sealed class ConnectionTests
     }
 
     [Fact]
+    public void A_server_that_comes_back_is_found_with_nobody_at_the_button()
+    {
+        using var island = new TestIsland();
+        island.Wire.IsOpen = false;
+        island.Wire.Cut();
+        var dialog = island.Player.Wait<View>(view => view.Name == "trouble.lost");
+        island.Player.RunFor(20);
+        Assert.False(dialog.Ended.IsCompleted);
+
+        island.Wire.IsOpen = true;
+        island.Connect();
+        Assert.True(dialog.Ended.IsCompleted);
+    }
+
+    [Fact]
     public void Maintenance_lasts_until_the_server_says_otherwise()
     {
         using var island = new TestIsland(connects: false);

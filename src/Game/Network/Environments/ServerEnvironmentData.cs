@@ -15,6 +15,9 @@ public sealed record ServerEnvironmentData
     public bool AndroidMaintenance { get; init; }
     public int AndroidMinVersion { get; init; }
     public int AndroidApprovalVersion { get; init; }
+
+    /// <summary>Which version the server itself has; 0 if it doesn't say.</summary>
+    public int ServerVersion { get; init; }
 }
 
 /// <param name="ApprovalVersion">The numeric version that is under review; 0 for none.</param>

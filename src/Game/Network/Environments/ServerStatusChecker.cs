@@ -31,11 +31,21 @@ sealed class ServerStatusChecker(int numericVersion) : GameService
 
     async Task CheckMinVersionAsync()
     {
+        await CheckServerVersionAsync();
         var minimum = Status.MinimumVersion;
         if (numericVersion >= minimum) return;
         Log.Warning<ServerStatusChecker>("Version too low, please update.");
         var storeUrl = Get<IAppStoreUrlProvider>().StoreUrl;
         await Get<IUiStackingService>().AskAsync(NetworkErrorDialog.UpdateApp(minimum, storeUrl));
+        Get<ISafeQuitService>().QuitGame();
+    }
+
+    /// <summary>Both sides work with the same prices and recipes, so a server can't be older than the game.</summary>
+    async Task CheckServerVersionAsync()
+    {
+        var version = Get<IServerEnvironmentService>().GetCurrentSelectedEnvironment().ServerVersion;
+        if (version == 0 || version >= numericVersion) return;
+        await Get<IUiStackingService>().AskAsync(NetworkErrorDialog.OlderServer(version));
         Get<ISafeQuitService>().QuitGame();
     }
 

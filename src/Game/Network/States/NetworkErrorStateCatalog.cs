@@ -1,7 +1,9 @@
+using System.Security.Authentication;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Core.Application;
 using Kestrel.Tidewood.Game.Network.Accounts;
+using Kestrel.Tidewood.Game.Network.Environments;
 using Kestrel.Tidewood.Game.Network.Ui;
 using Kestrel.Tidewood.Protocol;
 
@@ -29,7 +31,7 @@ sealed class NetworkErrorStateCatalog(GameSetup setup) : GameService
             BannedErrorState(player.PlayerId),
         WebsocketConnectionLostException { IsSessionReplaced: true } => LoginDetectedErrorState(),
         WebsocketConnectionLostException { HttpStatus: 503 or 504 } =>
-            WaitForUserConfirmationErrorState(NetworkErrorDialog.ServerBusy()),
+            WaitForUserConfirmationErrorState(NetworkErrorDialog.ServerBusy(IsServerThereAsync, failures)),
         _ => DefaultNetworkErrorState(failure, failures),
     };
 
@@ -39,9 +41,23 @@ sealed class NetworkErrorStateCatalog(GameSetup setup) : GameService
         if (setup.Options.World is { Problem: not null } world) return Loop.Until(() => world.Problem is null);
         if (failures <= SilentFailures) return Loop.Delay(failures * RetryDelayPerFailure);
         return IsNetworkFailure(failure)
-            ? WaitForUserConfirmationErrorState(NetworkErrorDialog.Reconnect())
+            ? WaitForUserConfirmationErrorState(ExplanationOf(failure, failures - SilentFailures - 1))
             : Get<IGameErrorService>().OnNormalErrorAsync(new(failure.Message, true, ErrorType.Retry));
     }
+
+    NetworkErrorDialog ExplanationOf(Exception failure, int tries)
+    {
+        var server = Get<IServerEnvironmentService>().Server;
+        return IsRefusedCertificate(failure) ? NetworkErrorDialog.OtherCertificate(server.Uri.Authority)
+            : server.IsOwn || Get<INetworkService>().IsFirstConnectionDone
+                ? NetworkErrorDialog.Reconnect(IsServerThereAsync, tries)
+            : NetworkErrorDialog.NobodyThere(server.Uri.Authority, IsServerThereAsync, tries);
+    }
+
+    static bool IsRefusedCertificate(Exception? failure) => failure is not null
+        && (failure is AuthenticationException || IsRefusedCertificate(failure.InnerException));
+
+    Task<bool> IsServerThereAsync() => Get<ServerEnvironmentUpdater>().UpdateEnvironmentsAsync();
 
     Task AuthTokenErrorState(Exception failure, int failures)
     {
