@@ -1,5 +1,6 @@
 using System.Globalization;
 using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Desktop;
 
@@ -18,12 +19,13 @@ sealed record CommandLine
         ./play --language CODE     in this language, such as de
         ./play --size WIDTHxHEIGHT open the window in this size, at least 800x600
         ./play --scale FACTOR      with a larger or smaller interface, such as 1.5
-        ./play --server ADDRESS    play in another world, such as http://127.0.0.1:8080
+        ./play --server ADDRESS    play in another world, at the address that its ./serve shows
         ./play --link ADDRESS      hand a link to the running game, or start with it
         ./play --private           record nothing in this run, and don't ask about it
         ./play --developer         with a console for the server's developer commands
         ./serve                    let several players into one world
         ./serve --port N           at this port, 8080 otherwise
+        ./serve --certificate FILE show the certificate of an authority (PEM, with its private key)
         ./serve --test-store       take the test store's receipts, which cost no money
 
         Both take --data DIR to keep everything in another folder, and --developer to allow developer commands.
@@ -54,7 +56,10 @@ sealed record CommandLine
     public bool IsServer { get; init; }
 
     /// <summary>Another server than the game's own.</summary>
-    public Uri? Server { get; init; }
+    public ServerAddress? Server { get; init; }
+
+    /// <summary>Null = the server makes its own.</summary>
+    public string? Certificate { get; init; }
 
     public int? Port { get; init; }
 
@@ -109,7 +114,8 @@ sealed record CommandLine
                     options = options with { Scale = scale };
                     break;
                 case ("--serve", null): options = options with { IsServer = true }; break;
-                case ("--server", _) when Uri.TryCreate(value, UriKind.Absolute, out var server) && IsSafe(server):
+                case ("--certificate", not null): options = options with { Certificate = value }; break;
+                case ("--server", _) when ServerAddress.TryParse(value, out var server):
                     options = options with { Server = server };
                     break;
                 case ("--port", _) when ushort.TryParse(value, out var port):
@@ -133,9 +139,6 @@ sealed record CommandLine
         Console.Error.WriteLine($"{error}\n\n{Usage}");
         return 2;
     }
-
-    /// <summary>What players send is encrypted, unless it stays on their machine.</summary>
-    static bool IsSafe(Uri server) => server.Scheme == "https" || server is { Scheme: "http", IsLoopback: true };
 
     static (int, int)? SizeOf(string? text) =>
         text?.Split('x') is [var width, var height] && int.TryParse(width, out var w) && int.TryParse(height, out var h)

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Content;
 using Kestrel.Tidewood.Engine.Core;
@@ -30,6 +31,10 @@ sealed class EmbeddedServer : IOwnWorld, IDisposable
             Design = await design,
             DataFolder = Folder,
             Port = port,
+            Certificate = !options.IsServer ? null
+                : options.Certificate is { } file ? new(file)
+                : ServerCertificate.OfWorld(Folder),
+            Version = Device.Of(CultureInfo.InvariantCulture, typeof(EmbeddedServer).Assembly).NumericVersion,
             DeveloperMode = options.IsForDevelopers,
             TakesTestReceipts = options.HasTestStore,
             OwnersDevice = () => secrets?[IDeviceInfoService.FakeDeviceIdSaveKey],
@@ -45,8 +50,8 @@ sealed class EmbeddedServer : IOwnWorld, IDisposable
 
     public DateTimeOffset? RestoredFrom => starting.IsCompletedSuccessfully ? starting.Result.RestoredFrom : null;
 
-    /// <summary>Known once it has started.</summary>
-    public Task<Uri> Address => field ??= AddressAsync();
+    /// <summary>For the game that it belongs to. Known once it has started.</summary>
+    public Task<ServerAddress> Address => field ??= AddressAsync();
 
     /// <summary>Serves until somebody stops the program.</summary>
     public static async Task<int> ServeAsync(CommandLine options, Folders folders, Task<DesignData> design)
@@ -56,14 +61,14 @@ sealed class EmbeddedServer : IOwnWorld, IDisposable
         using var server = new EmbeddedServer(options, folders, design, port: options.Port ?? UsualPorts.Game);
         try
         {
-            Console.WriteLine($"Come in with ./play --server {await server.Address}");
+            Console.WriteLine(Invitation.To(await server.starting));
         }
         catch (WorldException obstacle)
         {
             Console.Error.WriteLine($"{obstacle.Message}\nThe world lies in {server.Folder}");
             return 1;
         }
-        catch (Exception exception) when (exception is IOException or ContentException)
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or ContentException)
         {
             Console.Error.WriteLine(exception.Message);
             return 1;
@@ -98,5 +103,5 @@ sealed class EmbeddedServer : IOwnWorld, IDisposable
         }
     }
 
-    async Task<Uri> AddressAsync() => (await starting).Address;
+    async Task<ServerAddress> AddressAsync() => new((await starting).Address) { IsOwn = true };
 }

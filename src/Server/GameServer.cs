@@ -1,3 +1,4 @@
+using System.Net;
 using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
 using Kestrel.Tidewood.Server.Disk;
@@ -16,8 +17,12 @@ public sealed class GameServer : IAsyncDisposable
 
     GameServer(WebApplication web) => this.web = web;
 
-    /// <summary>Where clients find it, such as http://127.0.0.1:8080.</summary>
-    public Uri Address => new(web.Urls.First());
+    /// <summary>Where clients on this machine find it, such as http://127.0.0.1:8080.</summary>
+    public Uri Address => new($"http://{IPAddress.Loopback}:{new Uri(web.Urls.First()).Port}");
+
+    /// <summary>Where those on other computers find it. Empty if nobody shall come in from there.</summary>
+    public IEnumerable<ServerAddress> AddressesForOthers =>
+        Get<ServerOptions>().Certificate?.AddressesAt(Address.Port) ?? [];
 
     /// <summary>Why changes can't be saved at the moment.</summary>
     public WorldProblem? Problem => Get<Database>().Problem?.Problem;

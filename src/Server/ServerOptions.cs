@@ -12,6 +12,12 @@ public sealed record ServerOptions
     /// <summary>0 = any that is free.</summary>
     public int Port { get; init; }
 
+    /// <summary>Lets other computers in, encrypted by this. Null opens nothing to the network.</summary>
+    public ServerCertificate? Certificate { get; init; }
+
+    /// <summary>The build that players need; 0 = any.</summary>
+    public int Version { get; init; }
+
     /// <summary>Opens the commands that help with tests, such as adding items.</summary>
     public bool DeveloperMode { get; init; }
 

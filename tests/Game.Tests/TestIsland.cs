@@ -15,6 +15,7 @@ using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Start;
 using Kestrel.Tidewood.Game.World.Camera;
+using Kestrel.Tidewood.Server;
 
 namespace Kestrel.Tidewood.Game.Tests;
 
@@ -47,11 +48,12 @@ sealed class TestIsland : IDisposable
     /// <param name="calendar">Whether events come by themselves, beginning with the calendar's first day.</param>
     /// <param name="neighbours">Whether the world has its simulated people and their guilds.</param>
     /// <param name="guestOf">A game whose server and design this one shares. Each runs only while it is played.</param>
+    /// <param name="isAbroad">Whether it comes from another computer, and has to encrypt.</param>
     /// <param name="frame">Seconds from one picture to the next.</param>
     public TestIsland(
         bool keepsWorld = false, bool connects = true, int? sample = null, bool oldWorld = false,
         Func<GameOptions, GameOptions>? configure = null, DesignData? design = null, bool calendar = false,
-        bool neighbours = false, TestIsland? guestOf = null, double frame = 1 / 60d)
+        bool neighbours = false, TestIsland? guestOf = null, bool isAbroad = false, double frame = 1 / 60d)
     {
         if (oldWorld) CopyOldWorld();
         isGuest = guestOf is not null;
@@ -62,15 +64,18 @@ sealed class TestIsland : IDisposable
             Lines.Enqueue(line.ToString());
             if (line.Level == LogLevel.Error) Errors.Enqueue(line.ToString());
         });
-        Server = guestOf?.Server
-            ?? new(design, keepsWorld || oldWorld ? WorldFolder : null, calendar, neighbours, Errors.Enqueue);
+        var certificate = isAbroad ? ServerCertificate.OfWorld(WorldFolder) : null;
+        Server = guestOf?.Server ?? new(
+            design, keepsWorld || oldWorld ? WorldFolder : null, calendar, neighbours, Errors.Enqueue, certificate);
         if (!isGuest) Server.Start();
         Wire = new(() => Server.Address);
         this.frame = frame;
         CreateHost();
         Options = new()
         {
-            Gateway = Task.FromResult(Wire.Address),
+            Gateway = Task.FromResult(certificate is null
+                ? new ServerAddress(Wire.Address) { IsOwn = true }
+                : new(new($"https://{Wire.Address.Authority}")) { Fingerprint = certificate.Fingerprint }),
             Design = design,
             Settings = new SaveService(Path.Combine(folder.FullName, "settings.json")),
             Secrets = new(SecretsFile),

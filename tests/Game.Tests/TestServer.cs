@@ -6,8 +6,8 @@ namespace Kestrel.Tidewood.Game.Tests;
 
 /// <summary>The real server. Its clock goes with the game's.</summary>
 /// <param name="folder">Where its world outlives a restart; nothing keeps it in memory, which is faster.</param>
-sealed class TestServer(DesignData design, string? folder, bool calendar, bool neighbours, Action<string> log)
-    : IDisposable
+sealed class TestServer(DesignData design, string? folder, bool calendar, bool neighbours, Action<string> log,
+    ServerCertificate? certificate = null) : IDisposable
 {
     GameServer? running;
 
@@ -23,6 +23,7 @@ sealed class TestServer(DesignData design, string? folder, bool calendar, bool n
         TakesTestReceipts = true,
         FollowsCalendar = calendar,
         HasNeighbours = neighbours,
+        Certificate = certificate,
         Time = Time,
         Seed = 1,
         Log = log,

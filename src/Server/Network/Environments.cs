@@ -7,7 +7,7 @@ using Microsoft.AspNetCore.Routing;
 namespace Kestrel.Tidewood.Server.Network;
 
 /// <summary>Tells a client the addresses of the services, which are all this server's.</summary>
-sealed class Environments : Feature
+sealed class Environments(ServerOptions options) : Feature
 {
     public override void MapRoutes(IEndpointRouteBuilder routes)
     {
@@ -15,15 +15,19 @@ sealed class Environments : Feature
         routes.MapGet("/public/clientVersion/{version}", DescribeVersion);
     }
 
-    static Task ListEnvironments(HttpContext context)
+    /// <summary>By the way that the client has come: a proxy may encrypt, or lend the server its name.</summary>
+    Task ListEnvironments(HttpContext context)
     {
         var host = context.Request.Host;
+        var (web, socket) = context.Request.IsHttps ? ("https", "wss") : ("http", "ws");
         return context.Response.WriteAsJsonAsync(new([new()
         {
-            GameEndpoint = $"ws://{host}/game",
-            NotificationEndpoint = $"ws://{host}/notification",
-            AuthenticationEndpoint = $"http://{host}",
-            HighscoreEndpoint = $"http://{host}",
+            GameEndpoint = $"{socket}://{host}/game",
+            NotificationEndpoint = $"{socket}://{host}/notification",
+            AuthenticationEndpoint = $"{web}://{host}",
+            HighscoreEndpoint = $"{web}://{host}",
+            AndroidMinVersion = options.Version,
+            ServerVersion = options.Version,
         }]), EnvironmentJson.Default.EnvironmentList);
     }
 
@@ -49,6 +53,7 @@ sealed record ServerEnvironment
     public bool AndroidMaintenance { get; init; }
     public int AndroidMinVersion { get; init; }
     public int AndroidApprovalVersion { get; init; }
+    public int ServerVersion { get; init; }
 }
 
 sealed record VersionAnswer(ClientVersion ClientVersion);

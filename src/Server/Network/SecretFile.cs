@@ -24,7 +24,7 @@ static class SecretFile
     static byte[]? Read(string file) =>
         File.Exists(file) && File.ReadAllBytes(file) is { Length: Length } secret ? secret : null;
 
-    static void Write(string path, byte[] secret)
+    public static void Write(string path, byte[] secret)
     {
         var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
         if (!OperatingSystem.IsWindows())

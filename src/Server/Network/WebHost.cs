@@ -1,20 +1,31 @@
-using System.Net;
 using System.Net.NetworkInformation;
 using System.Text.Json;
 using Kestrel.Tidewood.Server.Core;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Http;
+using Microsoft.AspNetCore.HttpOverrides;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.Hosting;
 using Microsoft.Extensions.Logging;
 
 namespace Kestrel.Tidewood.Server.Network;
 
-/// <summary>A minimal web server on the loopback address.</summary>
+/// <summary>A minimal web server, on the loopback address unless other computers shall come in.</summary>
 static class WebHost
 {
     const int MaxRequestSize = 64 << 10;
+
+    /// <summary>
+    /// A proxy on this machine tells where a client came from, and how. From then on scheme, host and remote address of
+    /// a request are the client's, for everybody. Nobody else is believed.
+    /// </summary>
+    static readonly ForwardedHeadersOptions FromLocalProxy = new()
+    {
+        ForwardedHeaders =
+            ForwardedHeaders.XForwardedFor | ForwardedHeaders.XForwardedHost | ForwardedHeaders.XForwardedProto,
+    };
+
     static readonly TimeSpan KeepAlive = TimeSpan.FromSeconds(15), StopTimeout = TimeSpan.FromSeconds(2);
 
     public static WebApplication Build(ServerOptions options, Action<IServiceCollection> addServices)
@@ -22,10 +33,10 @@ static class WebHost
         var builder = WebApplication.CreateEmptyBuilder(new());
         builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
         {
-            kestrel.Listen(IPAddress.Loopback, options.Port);
+            kestrel.Listen(options.Port, options.Certificate);
             if (options.Port == UsualPorts.Game)
                 foreach (var port in FreePorts(UsualPorts.Accounts, UsualPorts.Notifications, UsualPorts.Highscores))
-                    kestrel.Listen(IPAddress.Loopback, port);
+                    kestrel.Listen(port, options.Certificate);
             kestrel.Limits.MaxRequestBodySize = MaxRequestSize;
         });
         builder.Services.AddSingleton<IHostLifetime, EmbeddedLifetime>();
@@ -39,6 +50,7 @@ static class WebHost
 
     public static Task Start(WebApplication web)
     {
+        web.UseForwardedHeaders(FromLocalProxy);
         web.UseWebSockets(new() { KeepAliveInterval = KeepAlive, KeepAliveTimeout = KeepAlive });
         web.Use(RefuseWebPages);
         web.Use(MapErrorsToStatus);

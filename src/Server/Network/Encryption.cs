@@ -1,0 +1,52 @@
+using System.Net;
+using Microsoft.AspNetCore.Connections;
+using Microsoft.AspNetCore.Hosting;
+using Microsoft.AspNetCore.Server.Kestrel.Core;
+using Microsoft.AspNetCore.Server.Kestrel.Https;
+
+namespace Kestrel.Tidewood.Server.Network;
+
+/// <summary>
+/// Encrypts what comes from other computers. From this one, also through a proxy or a tunnel, a port takes both kinds.
+/// </summary>
+static class Encryption
+{
+    const byte TlsHandshake = 0x16;
+    static readonly TimeSpan SilenceTimeout = TimeSpan.FromSeconds(10);
+
+    /// <param name="certificate">Null opens the port to this machine only.</param>
+    public static void Listen(this KestrelServerOptions kestrel, int port, ServerCertificate? certificate)
+    {
+        if (certificate is null)
+            kestrel.Listen(IPAddress.Loopback, port);
+        else
+            kestrel.ListenAnyIP(port, open => EncryptForOthers(open, certificate));
+    }
+
+    static void EncryptForOthers(ListenOptions port, ServerCertificate certificate)
+    {
+        port.Protocols = HttpProtocols.Http1; // The sockets can't use a newer one.
+        ConnectionDelegate? unencrypted = null;
+        port.Use(encrypted => async connection =>
+            await (await IsPlainFromHere(connection) ? unencrypted! : encrypted)(connection));
+        port.UseHttps(new HttpsConnectionAdapterOptions
+        {
+            ServerCertificate = certificate.Certificate, ServerCertificateChain = certificate.Chain,
+        });
+        port.Use(next => unencrypted = next);
+    }
+
+    static async Task<bool> IsPlainFromHere(ConnectionContext connection)
+    {
+        if (connection.RemoteEndPoint is not IPEndPoint caller || !IPAddress.IsLoopback(caller.Address))
+            return false;
+
+        var input = connection.Transport.Input;
+        using var timeout = new CancellationTokenSource(SilenceTimeout);
+        await using var _ = timeout.Token.Register(input.CancelPendingRead);
+        var start = (await input.ReadAsync()).Buffer;
+        var isPlain = !start.IsEmpty && start.FirstSpan[0] != TlsHandshake;
+        input.AdvanceTo(start.Start);
+        return isPlain;
+    }
+}

@@ -1,0 +1,80 @@
+using System.Net;
+using System.Net.NetworkInformation;
+using System.Security.Cryptography;
+using System.Security.Cryptography.X509Certificates;
+using System.Text;
+using Kestrel.Tidewood.Protocol;
+using Kestrel.Tidewood.Server.Network;
+
+namespace Kestrel.Tidewood.Server;
+
+/// <summary>Proves to players on other computers that they have reached this server, and encrypts what they send.</summary>
+public sealed class ServerCertificate
+{
+    /// <param name="file">Text (PEM) with the certificate, its private key, and those of authorities in between.</param>
+    /// <exception cref="IOException">It holds something else.</exception>
+    public ServerCertificate(string file)
+    {
+        try
+        {
+            Certificate = X509Certificate2.CreateFromPemFile(file);
+            Chain.ImportFromPemFile(file);
+        }
+        catch (Exception exception) when (exception is CryptographicException or ArgumentException)
+        {
+            throw new IOException($"{file} is no certificate with its private key: {exception.Message}", exception);
+        }
+    }
+
+    /// <summary>What an address must carry, because no authority vouches for the certificate. Otherwise empty.</summary>
+    public string Fingerprint => IsSelfMade ? ServerAddress.FingerprintOf(Certificate) : "";
+
+    internal X509Certificate2 Certificate { get; }
+
+    internal X509Certificate2Collection Chain { get; } = [];
+
+    bool IsSelfMade => Certificate.SubjectName.RawData.AsSpan().SequenceEqual(Certificate.IssuerName.RawData);
+
+    IEnumerable<string> ConfirmedHosts => Certificate.Extensions
+        .OfType<X509SubjectAlternativeNameExtension>().SelectMany(names => names.EnumerateDnsNames());
+
+    static IEnumerable<IPAddress> NetworkAddresses =>
+        from adapter in NetworkInterface.GetAllNetworkInterfaces()
+        where adapter.OperationalStatus != OperationalStatus.Down
+        from assigned in adapter.GetIPProperties().UnicastAddresses
+        let address = assigned.Address
+        where !IPAddress.IsLoopback(address) && !address.IsIPv6LinkLocal
+        orderby address.AddressFamily
+        select address;
+
+    /// <summary>The server's own, made at its first start. Players know the server by it, so it stays with the world.</summary>
+    public static ServerCertificate OfWorld(string folder)
+    {
+        var file = Path.Combine(folder, "certificate.pem");
+        if (!File.Exists(file))
+        {
+            Directory.CreateDirectory(folder);
+            SecretFile.Write(file, Create());
+        }
+        return new(file);
+    }
+
+    /// <summary>Where players on other computers find a server with this certificate.</summary>
+    public IEnumerable<ServerAddress> AddressesAt(int port)
+    {
+        var hosts = IsSelfMade ? NetworkAddresses.Select(address => $"{address}") : ConfirmedHosts;
+        return hosts.Select(host => new ServerAddress(new UriBuilder("https", host, port).Uri)
+        {
+            Fingerprint = Fingerprint,
+        });
+    }
+
+    /// <summary>It never ends, and never has to begin: the clocks of two computers may differ by years.</summary>
+    static byte[] Create()
+    {
+        using var key = ECDsa.Create(ECCurve.NamedCurves.nistP256);
+        var request = new CertificateRequest("CN=Tidewood", key, HashAlgorithmName.SHA256);
+        using var certificate = request.CreateSelfSigned(DateTimeOffset.UnixEpoch, DateTimeOffset.MaxValue);
+        return Encoding.ASCII.GetBytes($"{certificate.ExportCertificatePem()}\n{key.ExportPkcs8PrivateKeyPem()}\n");
+    }
+}
