@@ -5,6 +5,7 @@ using Kestrel.Tidewood.Engine.Ui.Typing;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Network.Accounts;
+using Kestrel.Tidewood.Game.Network.Environments;
 using Kestrel.Tidewood.Game.Ui.Displays;
 using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Game.Ui.Localization;
@@ -22,6 +23,10 @@ sealed class EmailPasswordValidation : Column
 
     readonly bool isLogin;
     readonly Localizer explanation = new() { Style = TextStyles.Soft, Margin = new(21, 0), MinHeight = 72 };
+
+    /// <summary>In somebody else's world: who will know what is typed.</summary>
+    readonly Localizer host = new() { Style = TextStyles.Soft, Margin = new(21, 0), Active = false };
+
     readonly TextField email = new()
     {
         Limit = CredentialRules.MaxEmailLength, Hint = new Localizer("account.address"),
@@ -51,7 +56,7 @@ sealed class EmailPasswordValidation : Column
         var forgot = new ForgotPasswordButton { Label = new Localizer("account.forgot"), Active = isLogin };
         var buttons = new Row { Gather = Align.Center, Spacing = 24, Children = [forgot, submit] };
         Spacing = 18;
-        Children = [explanation, email, password, currentPassword, new UiNode { Children = [buttons, loading] }];
+        Children = [explanation, host, email, password, currentPassword, new UiNode { Children = [buttons, loading] }];
     }
 
     public enum PostValidationAction { Register, Login }
@@ -60,6 +65,14 @@ sealed class EmailPasswordValidation : Column
         ?? (areInitialTextsSet && password.Text == Mask ? "account.error.typePassword" : null)
         ?? CredentialRules.CheckPassword(GetTrimmedInput(password))
         ?? (currentPassword.Active && GetTrimmedInput(currentPassword) == "" ? "account.error.typeCurrent" : null);
+
+    protected override void OnCreated()
+    {
+        var server = Get<IServerEnvironmentService>().Server;
+        host.Active = !server.IsOwn;
+        host.Shows = LocalizerParams.CreateText(
+            "account.host", LocalizerParams.CreateUnlocalizedPlainText(server.Uri.Authority));
+    }
 
     protected override void OnEnabled()
     {
