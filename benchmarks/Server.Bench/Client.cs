@@ -14,7 +14,9 @@ sealed class Client(ClientWebSocket socket) : IDisposable
 
     public static async Task<string> SignIn(Uri server, string device)
     {
-        using var http = new HttpClient { BaseAddress = server };
+        var anyCertificate = HttpClientHandler.DangerousAcceptAnyServerCertificateValidator;
+        using var handler = new HttpClientHandler { ServerCertificateCustomValidationCallback = anyCertificate };
+        using var http = new HttpClient(handler) { BaseAddress = server };
         using var answer = await http.PostAsJsonAsync("/authenticate/device", new { id = device.PadRight(16) });
         return (await answer.Content.ReadFromJsonAsync<JsonElement>()).GetProperty("jwt").GetString()!;
     }
@@ -22,7 +24,8 @@ sealed class Client(ClientWebSocket socket) : IDisposable
     public static async Task<Client> Join(Uri server, string device)
     {
         var token = await SignIn(server, device);
-        var client = await Connect(new($"ws://{server.Authority}/game/client"), token);
+        var scheme = server.Scheme == Uri.UriSchemeHttps ? "wss" : "ws";
+        var client = await Connect(new($"{scheme}://{server.Authority}/game/client"), token);
         await client.Ask(new LoginRequest());
         await client.Ask(new PlayerGameStateRequest());
         return client;
@@ -31,6 +34,7 @@ sealed class Client(ClientWebSocket socket) : IDisposable
     public static async Task<Client> Connect(Uri address, string token = "")
     {
         var socket = new ClientWebSocket();
+        socket.Options.RemoteCertificateValidationCallback = (_, _, _, _) => true;
         socket.Options.SetRequestHeader("Authorization", $"Bearer {token}");
         await socket.ConnectAsync(address, default);
         return new(socket);

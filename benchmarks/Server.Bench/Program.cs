@@ -23,31 +23,42 @@ if (args is [var part])
 }
 
 var start = Stopwatch.GetTimestamp();
-var server = await GameServer.Start(new() { Design = design, DataFolder = folder.FullName });
+var certificate = ServerCertificate.OfWorld(folder.FullName);
+var server = await GameServer.Start(new()
+{
+    Design = design, DataFolder = folder.FullName, Certificate = certificate,
+});
 Figures.Title("Server");
 Figures.Print("start", Stopwatch.GetElapsedTime(start).TotalMilliseconds, "ms");
 
 using var player = await Client.Join(server.Address, "first");
+using var guest = await Client.Join(new($"https://{server.Address.Authority}"), "guest");
 await using var raw = await RawServer.Start(folder.FullName);
 using var echo = await Client.Connect(raw.Address);
 
 // In turns, so that a busy machine troubles all alike.
 var bare = new Times();
 var query = new Times();
+var encryptedQuery = new Times();
 var row = new Times();
 var change = new Times();
+var encryptedChange = new Times();
 for (var i = 0; i < Rounds; i++)
 {
     await bare.Add(() => echo.Ask(new ServerTimeRequest()));
     await query.Add(() => player.Ask(new ServerTimeRequest()));
+    await encryptedQuery.Add(() => guest.Ask(new ServerTimeRequest()));
     await row.Add(raw.Save);
     await change.Add(() => player.Ask(Change(i), key: i));
+    await encryptedChange.Add(() => guest.Ask(Change(i), key: i));
 }
 Figures.Print("a query", query.Median, "µs");
 Figures.Print("against a bare echo", query.Median / bare.Median, "×", atMost: 2);
+Figures.Print("the same encrypted", encryptedQuery.Median / bare.Median, "×", atMost: 2);
 Figures.Print("a saved change", change.Median, "µs");
 var rawChange = bare.Median + row.Median;
 Figures.Print("against a bare echo and a bare transaction", change.Median / rawChange, "×", atMost: 2);
+Figures.Print("the same encrypted", encryptedChange.Median / rawChange, "×", atMost: 2);
 
 var crowd = await Task.WhenAll(Enumerable.Range(0, Players).Select(i => Client.Join(server.Address, $"player {i}")));
 var busy = new Times();
