@@ -43,6 +43,18 @@ public class ConnectionTests
     }
 
     [Fact]
+    public async Task Behind_a_proxy_on_this_machine_the_server_names_the_clients_address()
+    {
+        await using var server = await TestServer.Start();
+        using var http = new HttpClient { BaseAddress = server.Address };
+        http.DefaultRequestHeaders.Add("X-Forwarded-Proto", "https");
+        http.DefaultRequestHeaders.Add("X-Forwarded-Host", "play.example");
+        var list = await http.GetStringAsync("/public/environment/all", TestContext.Current.CancellationToken);
+        Assert.Contains("\"wss://play.example/game\"", list);
+        Assert.Contains("\"https://play.example\"", list);
+    }
+
+    [Fact]
     public async Task Players_visit_each_other()
     {
         await using var server = await TestServer.Start();
