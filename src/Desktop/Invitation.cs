@@ -22,5 +22,5 @@ static class Invitation
 
     /// <summary>Some shells take brackets for a pattern.</summary>
     static string CommandFor(ServerAddress address) =>
-        $"./play --server {address}" is var command && command.Contains('[') ? $"./play --server '{address}'" : command;
+        address.Uri.HostNameType == UriHostNameType.IPv6 ? $"./play --server '{address}'" : $"./play --server {address}";
 }

@@ -35,8 +35,11 @@ public sealed class ServerCertificate
 
     bool IsSelfMade => Certificate.SubjectName.RawData.AsSpan().SequenceEqual(Certificate.IssuerName.RawData);
 
-    IEnumerable<string> ConfirmedHosts => Certificate.Extensions
-        .OfType<X509SubjectAlternativeNameExtension>().SelectMany(names => names.EnumerateDnsNames());
+    /// <summary>Of a whole domain, this machine probably has the name that it calls itself.</summary>
+    IEnumerable<string> ConfirmedHosts =>
+        from names in Certificate.Extensions.OfType<X509SubjectAlternativeNameExtension>()
+        from host in names.EnumerateDnsNames().Concat(names.EnumerateIPAddresses().Select(address => $"{address}"))
+        select host.Replace("*", Environment.MachineName);
 
     static IEnumerable<IPAddress> NetworkAddresses =>
         from adapter in NetworkInterface.GetAllNetworkInterfaces()

@@ -1,24 +1,18 @@
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Network.Accounts;
+using Kestrel.Tidewood.Game.Network.Environments;
 
 namespace Kestrel.Tidewood.Game.Tests.Network;
 
 /// <summary>A game in the world of another computer, whose host may be curious.</summary>
 public sealed class GuestTests
 {
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void A_host_is_told_no_id_that_opens_other_worlds_unless_it_had_that_before(bool isKnown)
+    [Fact]
+    public void A_host_learns_nothing_that_opens_the_players_other_worlds()
     {
-        using var guest = new TestIsland(isAbroad: true, configure: options =>
-        {
-            var formerKey = $"AUTH_TOKENS_SAVE_KEY_wss://{options.Gateway.Result.Uri.Authority}/game";
-            if (isKnown) options.Secrets[formerKey] = """{"Tokens":[]}""";
-            return options;
-        });
-        Assert.Equal(isKnown, PlayerOf(guest, guest.Options.Secrets["FakeDeviceId"]!) == 1);
+        using var guest = new TestIsland(isAbroad: true);
+        Assert.NotEqual(1, PlayerOf(guest, guest.Options.Secrets["FakeDeviceId"]!));
     }
 
     [Fact]
@@ -30,6 +24,26 @@ public sealed class GuestTests
         });
         guest.Player.Wait<View>(view => view.Name == "trouble.stranger");
         Assert.Equal(1, PlayerOf(guest, "the first device that it ever sees"));
+    }
+
+    [Fact]
+    public void Each_server_has_an_id_of_its_own_unless_it_knows_the_player_by_the_former_one()
+    {
+        using var island = new TestIsland();
+        var secrets = island.Options.Secrets;
+        secrets["AUTH_TOKENS_SAVE_KEY_wss://known.example/game"] = """{"Tokens":[]}""";
+        string[] servers =
+        [
+            "production", "http://127.0.0.1:8080", "https://known.example",
+            "https://one.example", "https://two.example", $"https://known.example/{new string('a', 32)}",
+        ];
+        var ids = servers.Select(server =>
+        {
+            island.Get<IServerEnvironmentService>().SetCurrentSelectedEnvironment(server, isApprovalEnvironment: false);
+            return island.Get<DeviceIds>().Current;
+        }).ToArray();
+        Assert.All(ids[..3], id => Assert.Equal(secrets["FakeDeviceId"], id));
+        Assert.Distinct(ids[2..]);
     }
 
     static long PlayerOf(TestIsland island, string device)

@@ -25,9 +25,10 @@ sealed class DeviceIds(Secrets secrets) : GameService
     }
 
     /// <summary>
-    /// Earlier versions told every server the same id, and left the tokens under the address of the game's socket.
+    /// Earlier versions told every server the same id, and left the tokens under the address of the game's socket. They
+    /// only knew servers that an authority vouches for.
     /// </summary>
-    bool KnowsDevice(ServerAddress server) => new[] { "", "/game" }
+    bool KnowsDevice(ServerAddress server) => server.Fingerprint == "" && new[] { "", "/game" }
         .Any(path => secrets[$"AUTH_TOKENS_SAVE_KEY_wss://{server.Uri.Authority}{path}"] is not null);
 
     static string Derive(string device, string server) =>
