@@ -40,7 +40,7 @@ static class Play
         using var host = new GameHost(window, new GpuTextures(), assets);
         host.Stage.Tools.AddTool(new Random()); // Without one, as in tests, every run draws the same numbers.
         using var signals = new ShutdownSignals(() => host.Loop.Post(host.Loop.Quit));
-        using var speaker = new AudioOutput(host.Audio.Mixer = new(), RaylibAudio.Open).Start();
+        using var speaker = new AudioOutput(host.Audio.Mixer = new(), SoundDevice.Open).Start();
         using var painter = host.Stage.Tools.AddTool(new WorldPainter(host.Stage.Tools.Get<Scenery>(), host.Camera));
         using var portraits = new PortraitRenderer();
         host.Stage.Tools.Get<Portraits>().Painter = portraits.Paint;
@@ -68,7 +68,6 @@ static class Play
             IsPrivate = options.IsPrivate,
             PromotesOffers = options.PromotesOffers,
             HasTutorial = options.HasTutorial,
-            Clipboard = new WindowClipboard(),
             Clock = clock ?? TimeProvider.System,
             Notifications = DesktopNotifications.Find(),
             LaunchLink = options.Link,

@@ -51,6 +51,16 @@ public sealed class ProgramTests : IDisposable
         desktop.Until(() => desktop.Window == window);
     }
 
+    [Fact]
+    public void It_is_heard_again_after_the_sound_server_has_restarted()
+    {
+        using var sound = new SoundServer();
+        Play();
+        desktop.Until(() => sound.Playing.Contains("Tidewood"));
+        sound.Restart();
+        desktop.Until(() => sound.Playing.Contains("Tidewood"));
+    }
+
     [Theory]
     [InlineData("INT")]
     [InlineData("TERM")]

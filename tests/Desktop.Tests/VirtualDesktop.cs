@@ -14,13 +14,16 @@ sealed class VirtualDesktop : IDisposable
     /// <summary>It only passes in full when a test fails.</summary>
     static readonly TimeSpan Timeout = TimeSpan.FromMinutes(3);
 
-    /// <summary>No mouse bindings: they hold each click back for a moment, and the pointer would overtake it.</summary>
+    /// <summary>
+    /// No mouse bindings: they hold each click back for a moment, and the pointer would overtake it. And no action that
+    /// goes on until a key is let go: a busy machine begins it only afterwards, and keeps the keyboard.
+    /// </summary>
     const string Configuration = """
         <openbox_config xmlns="http://openbox.org/3.4/rc">
           <mouse/>
           <keyboard>
             <keybind key="A-F4"><action name="Close"/></keybind>
-            <keybind key="A-Tab"><action name="NextWindow"/></keybind>
+            <keybind key="A-Tab"><action name="Raise"/></keybind>
           </keyboard>
         </openbox_config>
         """;
@@ -43,6 +46,15 @@ sealed class VirtualDesktop : IDisposable
 
     public static Process Start(string program, params string[] arguments) => Process.Start(
         new ProcessStartInfo(program, arguments) { RedirectStandardOutput = true, RedirectStandardError = true })!;
+
+    /// <summary>To its end; returns what it prints.</summary>
+    public static string Run(string program, params string[] arguments)
+    {
+        using var process = Start(program, arguments);
+        var output = process.StandardOutput.ReadToEnd();
+        process.WaitForExit();
+        return output.Trim();
+    }
 
     /// <summary>Runs commands of xdotool to their end, and returns what they print.</summary>
     public string Do(string commands) => Run("xdotool", commands.Split(' '));
@@ -71,13 +83,5 @@ sealed class VirtualDesktop : IDisposable
         windowManager.Kill();
         windowManager.WaitForExit();
         windowManager.Dispose();
-    }
-
-    static string Run(string program, params string[] arguments)
-    {
-        using var process = Start(program, arguments);
-        var output = process.StandardOutput.ReadToEnd();
-        process.WaitForExit();
-        return output.Trim();
     }
 }

@@ -1,47 +1,61 @@
 using System.Numerics;
 using Kestrel.Tidewood.Engine.Audio.Mixing;
-using Kestrel.Tidewood.Engine.Core;
 
 namespace Kestrel.Tidewood.Engine.Tests.Audio;
 
-public class AudioOutputTests
+public sealed class AudioOutputTests : IDisposable
 {
     readonly Mixer mixer = new();
-    int opened, closed;
+    readonly List<Device> opened = [];
+    readonly AudioOutput speaker;
+    bool isPluggedIn = true;
+
+    public AudioOutputTests() => speaker = new(mixer, _ =>
+    {
+        if (!isPluggedIn) return null;
+        opened.Add(new());
+        return opened[^1];
+    });
+
+    public void Dispose() => speaker.Dispose();
 
     [Fact]
-    public void Without_a_device_time_passes_unheard()
+    public void Without_a_device_time_passes_unheard_until_there_is_one()
     {
-        using var speaker = new AudioOutput(mixer, _ =>
-        {
-            opened++;
-            return null;
-        });
-        for (var i = 0; i < 200; i++) speaker.Check();
+        isPluggedIn = false;
+        Wait(seconds: 20);
         Assert.Equal(19, (double)mixer.FramesTaken / Mixer.Rate, .2);
-        Assert.Equal(1, opened);
+
+        isPluggedIn = true;
+        Wait(seconds: 5);
+        Assert.Single(opened);
     }
 
     [Fact]
-    public void A_device_that_has_gone_silent_is_opened_again()
+    public void A_lost_device_is_opened_again()
     {
-        using (var speaker = new AudioOutput(mixer, _ =>
-        {
-            opened++;
-            return new DisposeAction(() => closed++);
-        }))
-        {
-            for (var i = 0; i < 100; i++)
-            {
-                mixer.Mix(new Vector2[10]);
-                speaker.Check();
-            }
-            Assert.Equal((1, 0), (opened, closed));
-            for (var i = 0; i < 50; i++) speaker.Check();
-            Assert.True(SpinWait.SpinUntil(() => closed == 1, 10_000));
-            for (var i = 0; i < 50; i++) speaker.Check();
-            Assert.Equal(2, opened);
-        }
-        Assert.Equal(2, closed);
+        Wait(seconds: 10);
+        Assert.Single(opened);
+
+        opened[0].IsLost = true;
+        Wait(seconds: 6);
+        Assert.Equal(2, opened.Count);
+        Assert.True(opened[0].IsClosed);
+        speaker.Dispose();
+        Assert.True(opened[1].IsClosed);
+    }
+
+    void Wait(int seconds)
+    {
+        for (var i = 0; i < 10 * seconds; i++) speaker.Check();
+    }
+
+    sealed class Device : ISoundDevice
+    {
+        public bool IsLost { get; set; }
+
+        public bool IsClosed { get; private set; }
+
+        public void Dispose() => IsClosed = true;
     }
 }

@@ -4,23 +4,23 @@ using Kestrel.Tidewood.Engine.Core;
 namespace Kestrel.Tidewood.Engine.Audio.Mixing;
 
 /// <summary>
-/// Connects the mixer to a sound device. Without a device the mix is discarded in real time; a device that stops
-/// reading is reopened.
+/// Connects the mixer to a sound device. While there is none, it looks for one again and again, and the mix is
+/// discarded in real time.
 /// </summary>
 /// <param name="mixer">What to play.</param>
 /// <param name="open">Opens a device that reads from the mixer; returns null if there is none.</param>
-public sealed class AudioOutput(Mixer mixer, Func<Mixer, IDisposable?> open) : IDisposable
+public sealed class AudioOutput(Mixer mixer, Func<Mixer, ISoundDevice?> open) : IDisposable
 {
     const int ChecksPerSecond = 10, LongestPause = ChecksPerSecond, RetryTime = 5 * ChecksPerSecond;
+
+    static readonly TimeSpan LongestClosing = TimeSpan.FromSeconds(2);
 
     readonly ManualResetEventSlim ending = new();
     readonly Vector2[] unheard = new Vector2[Mixer.Rate / ChecksPerSecond];
     Thread? thread;
-    IDisposable? device;
-    Task closing = Task.CompletedTask;
-    bool? hasDevice;
+    ISoundDevice? device;
     long taken;
-    int pause;
+    int pause, checksWithoutDevice;
 
     /// <summary>Supervises the device on its own thread, because opening and closing may block.</summary>
     public AudioOutput Start()
@@ -36,35 +36,35 @@ public sealed class AudioOutput(Mixer mixer, Func<Mixer, IDisposable?> open) : I
     /// <summary>Call ten times a second.</summary>
     public void Check()
     {
-        if (hasDevice is null) Open();
+        if (device is { IsLost: true }) Close();
+        if (device is null && checksWithoutDevice++ % RetryTime == 0) Open();
         pause = mixer.FramesTaken == taken ? pause + 1 : 0;
         if (pause > LongestPause) mixer.Mix(unheard);
         taken = mixer.FramesTaken;
-        if (hasDevice != true || pause == 0 || pause % RetryTime != 0) return;
-        if (device is not null) Close();
-        else if (closing.IsCompleted) device = open(mixer);
     }
 
+    /// <summary>A sound service that doesn't answer can't keep the program from ending.</summary>
     public void Dispose()
     {
         ending.Set();
-        thread?.Join();
-        if (device is not null) Close();
-        closing.Wait(TimeSpan.FromSeconds(2));
-        ending.Dispose();
+        Task.Run(() =>
+        {
+            thread?.Join();
+            device?.Dispose();
+        }).Wait(LongestClosing);
     }
 
     void Open()
     {
         device = open(mixer);
-        hasDevice = device is not null;
-        if (device is null) Log.Debug<AudioOutput>("There is no sound device: the game is silent.");
+        if (device is null && checksWithoutDevice == 1) Log.Debug<AudioOutput>("There is no sound device yet.");
     }
 
-    /// <summary>Blocks while the system's sound service doesn't answer; forever, if it has crashed.</summary>
     void Close()
     {
-        closing = Task.Run(device!.Dispose);
+        device!.Dispose();
         device = null;
+        // The system's service needs a moment to start again.
+        checksWithoutDevice = 1;
     }
 }
