@@ -16,6 +16,12 @@ public sealed class AudioService : IAudioService, IUpdateCallback
 {
     const int VoiceCount = 32, SecondsToForget = 30;
 
+    /// <summary>The far ear hears a little, too.</summary>
+    const float LargestBalance = .8f;
+
+    /// <summary>By bus. The recordings of short sounds are much louder than the piano.</summary>
+    static readonly float[] Levels = [.5f, 1.6f, 1];
+
     sealed record PlayingSound(
         string Key, LoadedSound Sound, int Id, Voice Voice, float Volume, double End, Vector3? Position)
     {
@@ -83,7 +89,7 @@ public sealed class AudioService : IAudioService, IUpdateCallback
     public void OnUpdate(float deltaTime)
     {
         foreach (var playing in voices)
-            if (playing is not null) playing.Voice.Volume = VolumeOf(playing);
+            if (playing is not null) Place(playing);
     }
 
     int Start(string key, Vector3? position, bool mayLoop, Action<int, Voice>? whenStarted = null)
@@ -111,7 +117,7 @@ public sealed class AudioService : IAudioService, IUpdateCallback
         Free(index);
         var playing = voices[index] = new(key, sound, id, voice, sound.PickVolume(random), loop.Now + length, position);
         sound.LastStart = loop.Now;
-        voice.Volume = VolumeOf(playing);
+        Place(playing);
         Mixer?.Play(voice);
         whenStarted?.Invoke(id, voice);
     }
@@ -150,13 +156,17 @@ public sealed class AudioService : IAudioService, IUpdateCallback
         voices[index] = null;
     }
 
-    /// <summary>Ears hear ratios: at half the setting, a fifth of the volume sounds right.</summary>
-    float VolumeOf(PlayingSound playing)
+    void Place(PlayingSound playing)
     {
-        var asset = playing.Asset;
-        var distance = playing.Position is { } position ? Vector3.Distance(position, camera.Target) : 0;
-        return playing.Volume * asset.VolumeAt(distance) * MathF.Pow(volumes[(int)asset.Bus], MathF.Log(10));
+        var (asset, voice) = (playing.Asset, playing.Voice);
+        var way = playing.Position - camera.Target ?? Vector3.Zero;
+        voice.Volume = playing.Volume * asset.VolumeAt(way.Length()) * VolumeOf(asset.Bus);
+        var side = Vector3.Dot(way, camera.Right) / MathF.Max(way.Length(), asset.MinDistance);
+        voice.Balance = LargestBalance * asset.SpatialBlend * side;
     }
+
+    /// <summary>Ears hear ratios: at half the setting, a fifth of the volume sounds right.</summary>
+    float VolumeOf(AudioBus bus) => Levels[(int)bus] * MathF.Pow(volumes[(int)bus], MathF.Log(10));
 
     async Task ForgetUnusedAsync()
     {

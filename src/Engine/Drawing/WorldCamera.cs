@@ -35,6 +35,8 @@ public sealed class WorldCamera
 
     public Vector3 Forward => Vector3.Transform(Vector3.UnitZ, Rotation);
 
+    public Vector3 Right => Vector3.Transform(-Vector3.UnitX, Rotation);
+
     public Vector3 Position => Target - Forward * Distance;
 
     public Matrix4x4 View => Matrix4x4.CreateLookTo(Position, Forward, Vector3.Transform(Vector3.UnitY, Rotation));

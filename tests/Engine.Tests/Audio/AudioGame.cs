@@ -42,12 +42,12 @@ sealed class AudioGame : IDisposable
         Loop.End();
     }
 
-    /// <summary>How loud it is after a twentieth of a second, in hums.</summary>
-    public float Listen()
+    /// <summary>How loud it is for each ear after a twentieth of a second, in hums.</summary>
+    public Vector2 Listen()
     {
         var frames = new Vector2[Mixer.Rate / 20];
         Service.Mixer!.Mix(frames);
-        return frames[^1].X / .1f;
+        return frames[^1] / .1f;
     }
 
     public void Dispose() => Loop.Dispose();

@@ -6,6 +6,11 @@ namespace Kestrel.Tidewood.Engine.Tests.Audio;
 
 public sealed class AudioServiceTests : IDisposable
 {
+    static readonly AudioAsset InTheWorld = new()
+    {
+        Bus = AudioBus.Ambience, ShouldLoop = true, SpatialBlend = 1, MinDistance = 10, MaxDistance = 110,
+    };
+
     readonly AudioGame game = new();
 
     public void Dispose() => game.Dispose();
@@ -72,21 +77,37 @@ public sealed class AudioServiceTests : IDisposable
     [Fact]
     public void The_player_and_the_distance_set_the_volume()
     {
-        Register("hum", new() { ShouldLoop = true, SpatialBlend = 1, MinDistance = 10, MaxDistance = 110 });
-        game.Camera.Target = new(5, 0, 0);
+        Register("hum", InTheWorld);
+        game.Camera.Target = 5 * game.Camera.Forward;
         game.Service.Play("hum", Vector3.Zero);
         game.Run(.01);
-        Assert.Equal(1, game.Listen(), .01f);
+        Assert.Equal(1, game.Listen().X, .01f);
 
-        game.Camera.Target = new(60, 0, 0);
+        game.Camera.Target = 60 * game.Camera.Forward;
         game.Run(.01);
-        Assert.Equal(.5f, game.Listen(), .01f);
+        Assert.Equal(.5f, game.Listen().X, .01f);
 
-        game.Service.SetVolume(AudioBus.Effects, .5f);
+        game.Service.SetVolume(AudioBus.Ambience, .5f);
         game.Service.SetVolume(AudioBus.Music, 0);
         game.Run(.01);
-        Assert.Equal(.5f * .2027f, game.Listen(), .01f);
-        Assert.Equal(.5f, game.Service.GetVolume(AudioBus.Effects));
+        Assert.Equal(.5f * .2027f, game.Listen().X, .01f);
+        Assert.Equal(.5f, game.Service.GetVolume(AudioBus.Ambience));
+    }
+
+    [Theory]
+    [InlineData(-10, 1, .2)]
+    [InlineData(0, 1, 1)]
+    [InlineData(5, .6, 1)]
+    [InlineData(10, .2, 1)]
+    public void A_sound_comes_from_the_side_on_which_the_player_sees_it(float units, float left, float right)
+    {
+        Register("hum", InTheWorld);
+        var (point, _) = game.Camera.ToWindow(units * game.Camera.Right);
+        Assert.Equal(Math.Sign(units), Math.Sign(MathF.Round(point.X - game.Camera.WindowSize.X / 2)));
+        game.Service.Play("hum", units * game.Camera.Right);
+        game.Run(.01);
+        var heard = game.Listen();
+        Assert.Equal((left, right), (MathF.Round(heard.X, 2), MathF.Round(heard.Y, 2)));
     }
 
     [Fact]
