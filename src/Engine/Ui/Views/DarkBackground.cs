@@ -1,5 +1,4 @@
 using System.Numerics;
-using Kestrel.Tidewood.Engine.Audio;
 using Kestrel.Tidewood.Engine.Motion;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui.Pointer;
@@ -54,8 +53,7 @@ sealed class DarkBackground : UiNode, IClickable, IReusedNode
         if (type == DarkenBackgroundType.OnlyRaycastTarget || front is not { ClosesOnBackgroundTap: true }) return;
         if (Vector2.Distance(pointer.Start, pointer.Position) >= Get<UiRoot>().CloseDialogRadiusTolerance) return;
         if (isMoving(front)) return;
-        Stage.Tools.Find<IAudioService>()?.Play("click");
-        front.CompleteWithDefault();
+        front.Leave();
     }
 
     protected override void DrawSelf(UiCanvas canvas, Tint tint, float unit)

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Kestrel.Tidewood.Engine.Audio;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Motion;
 using Kestrel.Tidewood.Engine.Painting;
@@ -50,7 +51,14 @@ public abstract class View : UiNode
     /// <summary>The player has pressed Escape while it is in front.</summary>
     public virtual void OnEscape()
     {
-        if (ClosesOnBackgroundTap) CompleteWithDefault();
+        if (ClosesOnBackgroundTap) Leave();
+    }
+
+    /// <summary>The player closes it without its button, and hears the same.</summary>
+    protected internal void Leave()
+    {
+        Stage.Tools.Find<IAudioService>()?.Play("click");
+        CompleteWithDefault();
     }
 
     /// <summary>Its show animation, played when it opens and when it is uncovered.</summary>

@@ -22,7 +22,7 @@ public sealed class FishingTreasureCatchDialog(ItemParam treasure) : View<bool>
     /// <summary>The player is still clicking from the fight when it opens.</summary>
     public override bool ClosesOnBackgroundTap => false;
 
-    public override void OnEscape() => CompleteWithDefault();
+    public override void OnEscape() => Leave();
 
     protected override void OnCreated()
     {

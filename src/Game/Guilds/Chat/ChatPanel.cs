@@ -94,7 +94,7 @@ sealed class ChatPanel : View<bool>
 
     public override void OnEscape()
     {
-        if (!rooms.TryCloseContextMenu()) CloseChatPanel();
+        if (!rooms.TryCloseContextMenu()) Leave();
     }
 
     protected override void OnCreated() => ForgetEntries();

@@ -32,7 +32,7 @@ sealed class ConsentBannerDialog : View<bool>
 
     public override bool ClosesOnBackgroundTap => false;
 
-    public override void OnEscape() => CompleteWithDefault();
+    public override void OnEscape() => Leave();
 
     async Task ManagePreferencesAsync()
     {
