@@ -1,5 +1,6 @@
 # What the commands of the root folder share. Source it: it goes to the root folder and stops at the first error.
 set -euo pipefail
+here=$PWD
 cd "$(dirname "${BASH_SOURCE[0]}")/.."
 export DOTNET_NOLOGO=1 DOTNET_CLI_TELEMETRY_OPTOUT=1
 
@@ -21,12 +22,21 @@ need() {
   "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -qq -y --no-install-recommends "${missing[@]}" >/dev/null
 }
 
+# alone COMMAND…: waits until nothing else is built here, because two builds would write the same files
+alone() (
+  if command -v flock >/dev/null; then
+    exec 9< Tidewood.slnx
+    flock -n 9 || { echo "Waiting for another build to end" >&2; flock 9; }
+  fi
+  "$@"
+)
+
 # sdk build|publish PROJECT [OPTION…]: says nothing unless it fails
 sdk() {
   local output
   command -v dotnet >/dev/null || fail "Please install the .NET 10 SDK: https://dot.net"
   command -v npm >/dev/null || need nodejs npm
-  output=$(dotnet "$@" -v q 2>&1) || fail "$(grep -E 'error|warning' <<< "$output" | sort -u || echo "$output")"
+  output=$(dotnet "$@" -v q 2>&1 9<&-) || fail "$(grep -E 'error|warning' <<< "$output" | sort -u || echo "$output")"
 }
 
 # release PROJECT: compiles it to machine code in PROJECT/bin/publish, so that a start doesn't wait for the JIT.
@@ -39,6 +49,13 @@ release() {
   echo "Building ${1##*/}, which takes a few minutes the first time" >&2
   sdk publish "$1" -c Release -p:PublishReadyToRun=true -o "$1/bin/publish"
   echo "$files" > "$known"
+}
+
+# build_game: sets $game and goes back to where the player stands, from where paths in the options lead
+build_game() {
+  alone release src/Desktop
+  game=$PWD/src/Desktop/bin/publish/Tidewood
+  cd "$here"
 }
 
 # on_screen COMMAND…: runs it on the player's screen, or on a virtual one where there is none

@@ -8,11 +8,20 @@ sealed class Album
 
     public Album(string name)
     {
-        var root = AppContext.BaseDirectory;
-        while (!File.Exists(Path.Combine(root, "Tidewood.slnx"))) root = Path.GetDirectoryName(root)!;
-        folder = Path.Combine(root, "artifacts", name);
+        folder = Path.Combine(Checkout, "artifacts", name);
         Directory.CreateDirectory(folder);
         foreach (var old in Directory.GetFiles(folder, "*.png")) File.Delete(old);
+    }
+
+    /// <summary>The root folder of the source.</summary>
+    public static string Checkout
+    {
+        get
+        {
+            var root = AppContext.BaseDirectory;
+            while (!File.Exists(Path.Combine(root, "Tidewood.slnx"))) root = Path.GetDirectoryName(root)!;
+            return root;
+        }
     }
 
     /// <summary>The file for the next picture.</summary>
