@@ -13,7 +13,12 @@ if (options.WantsHelp)
     return 0;
 }
 
-var sample = options.Sample is null ? null : Directory.CreateTempSubdirectory("tidewood-sample");
+var sample = options switch
+{
+    { Sample: null } => null,
+    { Data: { } parent } => Directory.CreateDirectory(Path.Combine(parent, $"sample-{Environment.ProcessId}")),
+    _ => Directory.CreateTempSubdirectory("tidewood-sample"),
+};
 using var sampleRemoval = new DisposeAction(() => sample?.Delete(recursive: true));
 var folders = (sample?.FullName ?? options.Data) is { } data ? new(data) : Folders.Of("Tidewood");
 var design = Task.Run(() =>
