@@ -79,11 +79,40 @@ public sealed class WindowTests : IDisposable
     }
 
     [Fact]
+    public void A_key_is_what_is_printed_on_it_but_directions_go_by_place()
+    {
+        const int M = 47, Comma = 58;
+        desktop.UseKeyboard("fr");
+        desktop.Do($"key {Comma} {M}");
+        Until(() => typed.ToString().EndsWith('m') && seen.Contains("M up"));
+        Assert.Equal("M down, M up", string.Join(", ", seen));
+        Assert.Equal([Key.Z, Key.Q, Key.S, Key.D], new[] { Key.W, Key.A, Key.S, Key.D }.Select(input.KeyAt));
+    }
+
+    [Fact]
+    public void A_paste_does_not_wait_for_the_program_that_has_the_text()
+    {
+        window.Clipboard.Write("own");
+        Assert.Equal("own", window.Clipboard.ReadAsync().Result);
+
+        using var other = VirtualDesktop.Start("bash", "-c", "echo -n Grüße | xclip -quiet -selection clipboard");
+        Until(() => window.Clipboard.ReadAsync() is { IsCompleted: true, Result: "Grüße" });
+        using var stop = VirtualDesktop.Start("pkill", "-STOP", "-P", $"{other.Id}");
+        stop.WaitForExit();
+        var late = window.Clipboard.ReadAsync();
+        Assert.False(late.IsCompleted);
+        using var resume = VirtualDesktop.Start("pkill", "-CONT", "-P", $"{other.Id}");
+        Until(() => late.IsCompleted);
+        Assert.Equal("Grüße", late.Result);
+        other.Kill(entireProcessTree: true);
+    }
+
+    [Fact]
     public void Alt_is_up_again_after_the_window_manager_had_the_keyboard()
     {
         desktop.Do("keydown alt");
         Until(() => input.Alt);
-        desktop.Do("key Tab keyup alt");
+        desktop.Do("keydown Tab keyup alt keyup Tab");
         Until(() => !input.Alt);
         desktop.Do("key b");
         Until(() => seen.Contains("B up"));
@@ -133,7 +162,7 @@ public sealed class WindowTests : IDisposable
         typed.Append(input.Typed);
         foreach (var key in input.Strokes)
             if (input.Control || key is Key.Tab or Key.Backspace or Key.MouseLeft) typed.Append($"[{key}]");
-        foreach (var key in new[] { Key.MouseLeft, Key.MouseRight, Key.B, Key.Enter })
+        foreach (var key in new[] { Key.MouseLeft, Key.MouseRight, Key.B, Key.M, Key.Enter })
         {
             var place = key < Key.Space ? $" {input.PointerPosition.X},{input.PointerPosition.Y}" : "";
             if (input.WasPressed(key)) seen.Add($"{key} down{place}{(input.Alt ? " with Alt" : "")}");

@@ -47,7 +47,7 @@ public sealed record Pinch : Gesture
     }
 }
 
-/// <summary>Keys for four directions. Performed on each change; diagonals are no longer than the others.</summary>
+/// <summary>Keys for four directions, by their place on the keyboard. Performed on each change; diagonals are no longer than the others.</summary>
 public sealed record Directions(Key[] Up, Key[] Left, Key[] Down, Key[] Right) : Gesture
 {
     internal override void Follow(ActionState action, in InputFrame frame)
@@ -71,7 +71,7 @@ public sealed record Directions(Key[] Up, Key[] Left, Key[] Down, Key[] Right) :
         int Along(Key[] keys)
         {
             foreach (var key in keys)
-                if (state.IsDown(key)) return 1;
+                if (state.IsDown(state.KeyAt(key))) return 1;
             return 0;
         }
     }

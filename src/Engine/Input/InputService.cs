@@ -36,6 +36,8 @@ public sealed class InputService : IInputService
 
     public bool IsDoubleClick => state.IsDoubleClick;
 
+    public Key KeyAt(Key place) => state.KeyAt(place);
+
     /// <summary>
     /// Makes the actions of <paramref name="map"/> known. They stay off until the map is switched to.
     /// </summary>

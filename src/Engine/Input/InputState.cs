@@ -59,6 +59,12 @@ public sealed class InputState
     public bool Control => IsDown(Key.LeftControl) || IsDown(Key.RightControl)
         || (OperatingSystem.IsMacOS() && (IsDown(Key.LeftSuper) || IsDown(Key.RightSuper)));
 
+    /// <summary>
+    /// What the player's keyboard has in the place of an American key. Directions go by place, all else by what is
+    /// printed on the key.
+    /// </summary>
+    public Func<Key, Key> KeyAt { get; set; } = place => place;
+
     /// <summary>Something is held, or was pressed or turned in this frame.</summary>
     public bool IsInUse => pressed.Count > 0 || Wheel != default || Array.IndexOf(down, true) >= 0;
 

@@ -4,22 +4,26 @@ namespace Kestrel.Tidewood.Engine.Platform;
 
 public interface IClipboard
 {
-    /// <summary>Empty if there is none.</summary>
-    string Text { get; set; }
+    /// <summary>Empty if it holds no text. Done at once, unless another program takes its time.</summary>
+    Task<string> ReadAsync();
+
+    void Write(string text);
 }
 
 /// <summary>Shared with all programs. Needs an open window.</summary>
 public sealed class WindowClipboard : IClipboard
 {
-    public string Text
-    {
-        get => Raylib.GetClipboardText_() ?? "";
-        set => Raylib.SetClipboardText(value);
-    }
+    public Task<string> ReadAsync() => Task.FromResult(Raylib.GetClipboardText_() ?? "");
+
+    public void Write(string text) => Raylib.SetClipboardText(text);
 }
 
 /// <summary>For games without a window.</summary>
 public sealed class MemoryClipboard : IClipboard
 {
-    public string Text { get; set; } = "";
+    string text = "";
+
+    public Task<string> ReadAsync() => Task.FromResult(text);
+
+    public void Write(string text) => this.text = text;
 }

@@ -11,7 +11,7 @@ namespace Kestrel.Tidewood.Engine.Window;
 /// <summary>The native window.</summary>
 public sealed class DesktopWindow : IScreen
 {
-    const int FramesPerSecond = 60, FramesWhileMinimised = 15;
+    const int FramesPerSecond = 60, FramesWhileBehind = 20, FramesWhileMinimised = 15;
 
     /// <summary>Below this, texts can't be read.</summary>
     const int MinWidth = 800, MinHeight = 600;
@@ -25,7 +25,7 @@ public sealed class DesktopWindow : IScreen
     readonly RaylibInput raylibInput;
     readonly X11Window? x11;
     WindowPlacement placement;
-    bool isShown, isCloseRequested;
+    bool isShown, isCloseRequested, hadFocus;
     int cap;
 
     public DesktopWindow(string title, WindowPlacement placement)
@@ -40,6 +40,7 @@ public sealed class DesktopWindow : IScreen
         if (placement is { X: { } x, Y: { } y } && IsOnAMonitor(new(x + width / 2, y))) Raylib.SetWindowPosition(x, y);
         raylibInput = new(queue);
         x11 = X11Window.TryAttach(queue);
+        Clipboard = x11?.Clipboard ?? new WindowClipboard();
     }
 
     public int FrameCap { get; set; } = FramesPerSecond;
@@ -85,7 +86,7 @@ public sealed class DesktopWindow : IScreen
 
     public bool IsMinimised => Raylib.IsWindowMinimized();
 
-    public IClipboard Clipboard { get; } = new WindowClipboard();
+    public IClipboard Clipboard { get; }
 
     public DisplayInfo Display
     {
@@ -101,12 +102,14 @@ public sealed class DesktopWindow : IScreen
     public void Collect(InputState input)
     {
         input.HasFocus = Raylib.IsWindowFocused();
+        hadFocus |= input.HasFocus;
+        if (x11 is not null) input.KeyAt = x11.KeyAt;
         x11?.LetGoOfLostKeys();
         raylibInput.ReadKeyboard();
         if (x11 is null) raylibInput.ReadMouse();
-        while (x11 is not null && x11.PassOnKey(out var letter))
+        while (x11 is not null && x11.PassOnKey(out var printed))
         {
-            PollKeyboard(letter);
+            PollKeyboard(printed);
             var patience = Raylib.GetTime() + InputMethodSeconds;
             while (raylibInput.AwaitsCharacter && x11.HasStrokes && Raylib.GetTime() < patience) PollKeyboard();
         }
@@ -124,7 +127,7 @@ public sealed class DesktopWindow : IScreen
             Raylib.PollInputEvents();
             return;
         }
-        if (FrameCap != cap) Raylib.SetTargetFPS(cap = FrameCap);
+        if (FramesWanted != cap) Raylib.SetTargetFPS(cap = FramesWanted);
         Raylib.BeginDrawing();
         Guard.Run(draw);
         Raylib.EndDrawing();
@@ -153,12 +156,18 @@ public sealed class DesktopWindow : IScreen
         GC.KeepAlive(x11);
     }
 
-    void PollKeyboard(Key? letter = null)
+    /// <summary>
+    /// Behind other windows, or beside the one that the player works in, it leaves most of the processor to them. A
+    /// screen without a window manager never gives it the focus.
+    /// </summary>
+    int FramesWanted => hadFocus && !Raylib.IsWindowFocused() ? Math.Min(FrameCap, FramesWhileBehind) : FrameCap;
+
+    void PollKeyboard(Key? printed = null)
     {
         // Each poll forgets what the one before has brought.
         isCloseRequested |= Raylib.WindowShouldClose();
         Raylib.PollInputEvents();
-        raylibInput.ReadKeyboard(letter);
+        raylibInput.ReadKeyboard(printed);
     }
 
     /// <summary>After the first frame: until then the window would be black.</summary>
@@ -172,7 +181,7 @@ public sealed class DesktopWindow : IScreen
 
     void ApplyFullscreen()
     {
-        if (x11 is not null) x11.SetFullscreen(IsFullscreen);
+        if (x11 is { HasWindowManager: true }) x11.SetFullscreen(IsFullscreen);
         else
         {
             Raylib.ToggleBorderlessWindowed();

@@ -19,19 +19,25 @@ sealed class RaylibInput(InputQueue queue)
     /// <summary>The last key hasn't typed anything yet. An input method takes a moment, and may never do it.</summary>
     public bool AwaitsCharacter { get; private set; }
 
+    static bool IsChord =>
+        Raylib.IsKeyDown(KeyboardKey.LeftControl) || Raylib.IsKeyDown(KeyboardKey.RightControl);
+
     /// <summary>
     /// Raylib doesn't tell in which order keys and characters came, and lists no releases. If it polled several keys at
     /// once, the releases come last: a quick Control+V stays a chord.
     /// </summary>
-    /// <param name="letter">On the pressed key. Raylib names a key by what an American keyboard has there.</param>
-    public void ReadKeyboard(Key? letter = null)
+    /// <param name="printed">
+    /// What stands on the pressed key. Raylib names it by what an American keyboard has there, which is right for digits
+    /// alone: elsewhere they may need Shift.
+    /// </param>
+    public void ReadKeyboard(Key? printed = null)
     {
         foreach (var (place, key) in held)
             if (Raylib.IsKeyPressedRepeat(place)) Press(key);
         while ((KeyboardKey)Raylib.GetKeyPressed() is not KeyboardKey.Null and var place)
         {
             if (held.Remove(place, out var before)) queue.ReleaseKey(before);
-            held[place] = letter ?? (Key)place;
+            held[place] = (Key)place is >= Key.D0 and <= Key.D9 || printed is null ? (Key)place : printed.Value;
             Press(held[place]);
         }
         for (var character = Raylib.GetCharPressed(); character != 0; character = Raylib.GetCharPressed())
@@ -49,7 +55,7 @@ sealed class RaylibInput(InputQueue queue)
         void Press(Key key)
         {
             queue.PressKey(key);
-            AwaitsCharacter = letter is null && key.TypesCharacter();
+            AwaitsCharacter = key.TypesCharacter() && !IsChord;
         }
     }
 

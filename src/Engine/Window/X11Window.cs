@@ -1,21 +1,25 @@
 using System.Numerics;
 using System.Runtime.InteropServices;
 using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Engine.Platform;
 
 namespace Kestrel.Tidewood.Engine.Window;
 
 /// <summary>
-/// Four things that raylib can't do for its window on Linux. It keeps only the last state of each mouse button, so a
-/// click between two frames is lost; it lists a frame's keys and characters apart, so their order is lost; its full
-/// screen stays above all other windows; and it never hears of a key that is let go while the window manager has the
-/// keyboard. Every Linux desktop gets this: raylib is built for X11 alone, so on Wayland its window lives in XWayland.
+/// What raylib can't do for its window on Linux. It keeps only the last state of each mouse button, so a click between
+/// two frames is lost; it lists a frame's keys and characters apart, so their order is lost; it names keys by what an
+/// American keyboard has there; its full screen stays above all other windows; and it never hears of a key that is let
+/// go while the window manager has the keyboard. Every Linux desktop gets this: raylib is built for X11 alone, so on Wayland its window lives in XWayland.
 /// </summary>
 sealed unsafe class X11Window
 {
     const string Xlib = "libX11.so.6";
     const int KeyPress = 2, KeyRelease = 3, ButtonPress = 4, ButtonRelease = 5, FocusOut = 10, MapNotify = 19,
         ClientMessage = 33;
-    const int ControlMask = 1 << 2, SubstructureNotifyMask = 1 << 19, SubstructureRedirectMask = 1 << 20;
+    const int ControlMask = 1 << 2, LayoutMask = 3 << 13, SubstructureNotifyMask = 1 << 19, SubstructureRedirectMask = 1 << 20;
+
+    /// <summary>The places of an American keyboard's letters, as Linux numbers them.</summary>
+    static readonly (int First, string Letters)[] Rows = [(24, "QWERTYUIOP"), (38, "ASDFGHJKL"), (52, "ZXCVBNM")];
 
     readonly nint display;
     readonly InputQueue queue;
@@ -32,6 +36,9 @@ sealed unsafe class X11Window
     nint window;
     bool hasLostKeyboard;
 
+    /// <summary>Which of the player's keyboard layouts is in use, as a mask.</summary>
+    int layout;
+
     X11Window(nint display, InputQueue queue)
     {
         this.display = display;
@@ -45,6 +52,21 @@ sealed unsafe class X11Window
     }
 
     delegate int WireToEvent(nint display, Event* decoded, nint wire);
+
+    public IClipboard Clipboard => field ??= new X11Clipboard(display);
+
+    /// <summary>Without one, nobody would answer a request for full screen.</summary>
+    public bool HasWindowManager
+    {
+        get
+        {
+            var sign = Atom("_NET_SUPPORTING_WM_CHECK");
+            var properties = XListProperties(display, XDefaultRootWindow(display), out var count);
+            var found = new ReadOnlySpan<nint>(properties, count).Contains(sign);
+            if (properties != null) XFree(properties);
+            return found;
+        }
+    }
 
     /// <summary>More has happened than was passed on.</summary>
     public bool HasStrokes => strokes.Count > 0;
@@ -82,22 +104,30 @@ sealed unsafe class X11Window
     /// <summary>
     /// Puts the buttons into the queue up to the next event of a key, and lets raylib poll that one alone.
     /// </summary>
-    /// <param name="letter">What stands on the key, if it goes with Control.</param>
+    /// <param name="printed">What stands on the key, if that is a Latin letter or a sign.</param>
     /// <returns>False if no key is left.</returns>
-    public bool PassOnKey(out Key? letter)
+    public bool PassOnKey(out Key? printed)
     {
         while (strokes.TryDequeue(out var stroke))
         {
             if (stroke.Type is KeyPress or KeyRelease)
             {
-                letter = (stroke.Modifiers & ControlMask) != 0 ? LetterOn(stroke) : null;
+                printed = PrintedOn(stroke.Button);
                 XPutBackEvent(display, &stroke);
                 return true;
             }
             OnButton(stroke);
         }
-        letter = null;
+        printed = null;
         return false;
+    }
+
+    /// <inheritdoc cref="InputState.KeyAt"/>
+    public Key KeyAt(Key place)
+    {
+        foreach (var (first, letters) in Rows)
+            if (letters.IndexOf((char)place) is >= 0 and var column) return PrintedOn(first + column) ?? place;
+        return place;
     }
 
     /// <summary>Sees each event of a type as Xlib decodes it.</summary>
@@ -117,6 +147,7 @@ sealed unsafe class X11Window
 
     void OnKey(Event key)
     {
+        layout = key.Modifiers & LayoutMask;
         if (key.Type == KeyPress) heldKeys[key.Button] = key;
         else heldKeys.Remove(key.Button);
         strokes.Enqueue(key);
@@ -139,11 +170,14 @@ sealed unsafe class X11Window
         _ => null,
     };
 
-    /// <summary>On a keyboard without Latin letters, that of another layout which the player has set up.</summary>
-    static Key? LetterOn(Event key)
+    /// <summary>
+    /// Control makes Xlib look for Latin letters in the player's other layouts, if the one in use has none.
+    /// </summary>
+    Key? PrintedOn(int key)
     {
-        XLookupString(&key, buffer: null, size: 0, out var symbol, state: 0);
-        return char.ToUpperInvariant((char)symbol) is >= 'A' and <= 'Z' and var letter ? (Key)letter : null;
+        var press = new Event { Type = KeyPress, Display = display, Button = key, Modifiers = layout | ControlMask };
+        XLookupString(&press, buffer: null, size: 0, out var symbol, state: 0);
+        return symbol is > ' ' and <= 'z' ? (Key)char.ToUpperInvariant((char)symbol) : null;
     }
 
     static Vector2 NotchOf(int button) => button switch
@@ -159,6 +193,7 @@ sealed unsafe class X11Window
     struct Event
     {
         [FieldOffset(0)] public int Type;
+        [FieldOffset(24)] public nint Display;
         [FieldOffset(32)] public nint Window;
 
         // XButtonEvent, and XKeyEvent with a key for the button
@@ -186,6 +221,12 @@ sealed unsafe class X11Window
 
     [DllImport(Xlib)]
     static extern nint XInternAtom(nint display, string name, bool onlyIfExists);
+
+    [DllImport(Xlib)]
+    static extern nint* XListProperties(nint display, nint window, out int count);
+
+    [DllImport(Xlib)]
+    static extern int XFree(void* data);
 
     [DllImport(Xlib)]
     static extern int XLookupString(Event* key, byte* buffer, int size, out nint symbol, nint state);

@@ -42,7 +42,6 @@ public sealed record GameOptions
     /// <summary>Whether newcomers are led, and new features introduced.</summary>
     public bool HasTutorial { get; init; }
 
-    public IClipboard Clipboard { get; init; } = new MemoryClipboard();
 
     /// <summary>This machine's clock. It only counts until the server has told its time.</summary>
     public TimeProvider Clock { get; init; } = TimeProvider.System;

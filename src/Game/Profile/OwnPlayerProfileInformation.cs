@@ -72,7 +72,7 @@ sealed class OwnPlayerProfileInformation : Row
             text.Shows = LocalizerParams.CreateText(key, LocalizerParams.CreateUnlocalizedPlainText(id));
             copy.Action = () =>
             {
-                Get<IClipboard>().Text = id;
+                Get<IClipboard>().Write(id);
                 Get<IFloatingTextService>().ShowText(copy, LocalizerParams.CreateText("profile.copied"));
             };
         }

@@ -154,9 +154,9 @@ public sealed class TextFieldTests : IDisposable
     [Fact]
     public void A_password_stays_in_its_field()
     {
-        game.Screen.Clipboard.Text = "before";
+        game.Screen.Clipboard.Write("before");
         var field = Open(new TextField { IsPassword = true });
         Strike("'secret' ^A ^C ^X");
-        Assert.Equal(("secret", "before"), (field.Text, game.Screen.Clipboard.Text));
+        Assert.Equal(("secret", "before"), (field.Text, game.Screen.Clipboard.ReadAsync().Result));
     }
 }

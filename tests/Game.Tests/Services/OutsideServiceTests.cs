@@ -109,7 +109,7 @@ public sealed class OutsideServiceTests
         player.Click(gear);
         player.Click(player.Wait<OpenSupportButton>());
         player.Click(player.Wait<SupportDialog>().FindControl("support.copy")!);
-        player.Until(() => island.Get<IClipboard>().Text == "Version 1.2.3, player 1");
+        player.Until(() => island.Get<IClipboard>().ReadAsync().Result == "Version 1.2.3, player 1");
         Assert.Equal("ALWAYS", desk.Configuration!["enableContactUs"]);
 
         desk.Fault = LayerFault.NeverAnswers;

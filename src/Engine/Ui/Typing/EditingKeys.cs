@@ -10,6 +10,9 @@ sealed class EditingKeys(TextEditor editor, IClipboard clipboard)
     /// <summary>Passwords can't be copied or cut.</summary>
     public bool IsSecret { get; set; }
 
+    /// <summary>A pasted text that a slow program still has to send.</summary>
+    public Task<string>? LatePaste { get; private set; }
+
     /// <param name="layout">Tells where lines begin and end.</param>
     public void Strike(Key key, bool shift, bool control, TextLayout layout)
     {
@@ -24,7 +27,7 @@ sealed class EditingKeys(TextEditor editor, IClipboard clipboard)
             case Key.C when control: Copy(); break;
             case Key.X when control && Copy(): editor.Insert(""); break;
             case Key.V when control:
-            case Key.Insert when shift: editor.Insert(clipboard.Text); break;
+            case Key.Insert when shift: Paste(); break;
             default: if (Target(key, shift, control, layout) is { } place) editor.MoveTo(place, select: shift); break;
         }
     }
@@ -32,8 +35,15 @@ sealed class EditingKeys(TextEditor editor, IClipboard clipboard)
     bool Copy()
     {
         if (IsSecret || editor.Selected == "") return false;
-        clipboard.Text = editor.Selected;
+        clipboard.Write(editor.Selected);
         return true;
+    }
+
+    void Paste()
+    {
+        var text = clipboard.ReadAsync();
+        if (text.IsCompleted) editor.Insert(text.Result);
+        else LatePaste = text;
     }
 
     int? Target(Key key, bool shift, bool control, TextLayout layout)

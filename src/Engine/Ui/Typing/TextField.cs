@@ -168,6 +168,7 @@ public class TextField : UiNode, IPressable, IDraggable, IKeyReader
                 else Guard.InBackground(SubmitAsync);
             }
         });
+        if (keys.LatePaste is { } late) Guard.InBackground(() => InsertAsync(late));
         if (input.WasPressed(Key.Tab)) TabOrder.FocusNext(FindAbove<View>() ?? Parent!, this, backwards: input.Shift);
         return true;
     }
@@ -176,6 +177,12 @@ public class TextField : UiNode, IPressable, IDraggable, IKeyReader
 
     protected override Picture? Look(int width, int height) =>
         new Plate(width, height, HasFocus ? Plates.FocusedField : Plates.Field);
+
+    async Task InsertAsync(Task<string> late)
+    {
+        var added = await Stage.Loop.Outside(late);
+        if (HasFocus) Edit(() => editor.Insert(added));
+    }
 
     async Task SubmitAsync()
     {

@@ -49,6 +49,7 @@ sealed class FishingControls : UiNode
     readonly Localizer hint = new() { Style = TextStyles.On(Palette.Ink, 27) };
     readonly Row buttons;
     readonly Panel hintPlate;
+    TidewoodFlag shown;
 
     public FishingControls()
     {
@@ -77,10 +78,11 @@ sealed class FishingControls : UiNode
 
     public FishingControls Show(TidewoodFlag mode)
     {
+        shown = mode;
         stick.Active = stopFishing.Active = cast.Active = mode == TidewoodFlag.Fishing;
         stopCasting.Active = mode == TidewoodFlag.Casting;
         buttons.Active = mode != TidewoodFlag.Reeling;
-        hint.Shows = LocalizerParams.CreateText($"casting.hint.{mode}");
+        if (IsEnabled) ShowHint();
         return this;
     }
 
@@ -89,6 +91,15 @@ sealed class FishingControls : UiNode
         Watch(new HasFishingEncyclopedia(Stage), has => encyclopedia.Active = has);
         Listen<FishingInventoryUpdatedEvent>(_ => ShowHintUntilFirstCatch());
         ShowHintUntilFirstCatch();
+        ShowHint();
+    }
+
+    /// <summary>The keys for steering are called by what the player reads on them.</summary>
+    void ShowHint()
+    {
+        var steering = new[] { Key.W, Key.A, Key.S, Key.D }.Select(place => (char)Get<IInputService>().KeyAt(place));
+        hint.Shows = LocalizerParams.CreateText(
+            $"casting.hint.{shown}", LocalizerParams.CreateUnlocalizedPlainText(string.Concat(steering)));
     }
 
     void ShowHintUntilFirstCatch() => hintPlate.Active = !Get<ISaveService>().Get(SaveKeys.HasCaughtFishKey);

@@ -53,7 +53,7 @@ sealed class AccountBannedIndependentDialog : View<bool>
     {
         var address = $"{SupportAddress.Page(Stage.Tools)}/{SupportAddress.Query(Stage.Tools, build, playerId)}";
         if (await Get<Links>().OpenAsync(address)) return;
-        Get<IClipboard>().Text = address;
+        Get<IClipboard>().Write(address);
         copiedHint.Active = true;
     }
 }

@@ -14,5 +14,5 @@ sealed class CopyLabel : Label, IClickable
         Style = TextStyles.On(Palette.Blue, 24);
     }
 
-    public void OnClick(PointerEvent pointer) => Get<IClipboard>().Text = Text.Text;
+    public void OnClick(PointerEvent pointer) => Get<IClipboard>().Write(Text.Text);
 }

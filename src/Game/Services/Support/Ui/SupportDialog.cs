@@ -20,7 +20,7 @@ sealed class SupportDialog(Version version) : View<bool>
         var copy = new Button { Icon = "list", Label = new Localizer("support.copy"), MinWidth = 300 };
         copy.Action = () =>
         {
-            Get<IClipboard>().Text = Get<ILocalizationService>().Localize(details).Text;
+            Get<IClipboard>().Write(Get<ILocalizationService>().Localize(details).Text);
             Get<IFloatingTextService>().ShowText(copy, LocalizerParams.CreateText("support.copied"));
         };
         var help = new Button
