@@ -124,11 +124,11 @@ public sealed class BadClientTests : IAsyncLifetime
     {
         const int Messages = 99;
         await using var client = await server.Join();
-        var push = new InboxUpdateResponse { Message = { new InboxMessageTitleParam { TitleProtoMessage = Noise(200_000) } } };
+        var letter = new InboxMessageTitleParam { TitleProtoMessage = Noise(200_000) };
         await server.Inside(game =>
         {
             for (var count = 0; count < Messages; count++)
-                game.Get<Players>()[2].Push(push);
+                game.Get<Players>()[2].Push(new InboxUpdateResponse { Message = { letter } });
         });
         await Assert.ThrowsAnyAsync<WebSocketException>(async () =>
         {

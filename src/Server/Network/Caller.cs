@@ -15,10 +15,10 @@ readonly record struct Caller(long? Player, IPAddress? Home)
     public static Caller Of(HttpContext context, long? player = null)
     {
         var address = context.Connection.RemoteIpAddress;
+        if (address is { IsIPv4MappedToIPv6: true })
+            address = address.MapToIPv4();
         if (address is null || IPAddress.IsLoopback(address))
             return new(player, null);
-        if (address.IsIPv4MappedToIPv6)
-            address = address.MapToIPv4();
         if (address.AddressFamily == AddressFamily.InterNetworkV6)
         {
             var bytes = address.GetAddressBytes();

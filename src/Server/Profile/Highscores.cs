@@ -6,8 +6,8 @@ using Microsoft.Data.Sqlite;
 namespace Kestrel.Tidewood.Server.Profile;
 
 /// <summary>
-/// The rankings of players and guilds. Whoever hasn't begun to play is in none. Each is read from the disk when somebody first looks at it; after that, only the
-/// rows of those who have changed.
+/// The rankings of players and guilds. Whoever hasn't begun to play is in none. Each is read from the disk when somebody
+/// first looks at it; after that, only the rows of those who have changed.
 /// </summary>
 sealed class Highscores
 {
@@ -45,9 +45,10 @@ sealed class Highscores
     List<HighscoreRow> ReadPlayers(long firstId, long lastId)
     {
         var experience = design.Constants.Experience;
+        // A cross join looks the items up by profile. The other way round, it would read everything that anybody has.
         return database.Read($"""
             SELECT profile.player, name, level, amount, picture, frame, country
-            FROM profile JOIN item ON item.player = profile.player
+            FROM profile CROSS JOIN item ON item.player = profile.player
                 AND inventory_group = {experience.Group.Value} AND id = {experience.Id}
             WHERE profile.player BETWEEN {firstId} AND {lastId} AND amount > 0
             """, ToRow);

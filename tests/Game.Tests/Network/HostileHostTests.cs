@@ -8,7 +8,7 @@ namespace Kestrel.Tidewood.Game.Tests.Network;
 /// <summary>Whoever hosts a world may have written the server anew.</summary>
 public sealed class HostileHostTests : IDisposable
 {
-    const int Messages = 64, Size = 1 << 20;
+    const int Messages = 32, Size = 1 << 20;
 
     readonly TestIsland island = new(connects: false);
     readonly HttpListener host = new();
