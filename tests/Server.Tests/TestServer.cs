@@ -3,9 +3,6 @@ using System.Runtime.CompilerServices;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Server.Core;
 using Kestrel.Tidewood.Server.Disk;
-using Microsoft.AspNetCore.Builder;
-using Microsoft.AspNetCore.Hosting;
-using Microsoft.AspNetCore.HttpOverrides;
 using Microsoft.Data.Sqlite;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.Time.Testing;
@@ -103,8 +100,7 @@ sealed class TestServer(DesignData design) : IAsyncDisposable
             Log = Errors.Enqueue,
         };
         // Known before it opens: overdue jobs run while it does.
-        Game = GameServer.Create(options, services =>
-            services.AddSingleton(Probe).AddSingleton<IStartupFilter, FromElsewhere>().AddFeature(typeof(ProbeFeature)));
+        Game = GameServer.Create(options, services => services.AddSingleton(Probe).AddFeature(typeof(ProbeFeature)));
         return Game.Open();
     }
 
@@ -114,14 +110,4 @@ sealed class TestServer(DesignData design) : IAsyncDisposable
         row.GetValues(values);
         return string.Join(" | ", values.Select(value => value is byte[] bytes ? Convert.ToHexString(bytes) : value));
     }
-}
-
-/// <summary>Lets a request say that it comes from another computer.</summary>
-sealed class FromElsewhere : IStartupFilter
-{
-    public Action<IApplicationBuilder> Configure(Action<IApplicationBuilder> next) => app =>
-    {
-        app.UseForwardedHeaders(new() { ForwardedHeaders = ForwardedHeaders.XForwardedFor });
-        next(app);
-    };
 }
