@@ -146,6 +146,8 @@ sealed class TestWire : IDisposable
     /// <summary>Tells a WebSocket message from a pong and from HTTP.</summary>
     static bool IsBinaryFrame(ReadOnlySpan<byte> bytes) => bytes is [0x82, ..];
 
+    static bool IsPong(ReadOnlySpan<byte> bytes) => bytes is [0x8A, ..];
+
     /// <summary>Empty unless the bytes are one whole message.</summary>
     static ReadOnlySpan<byte> BodyOf(ReadOnlySpan<byte> frame) => frame switch
     {
@@ -156,7 +158,8 @@ sealed class TestWire : IDisposable
 
     async Task<ReadOnlyMemory<byte>> EditAsync(ReadOnlyMemory<byte> bytes)
     {
-        if (silence is { } holding)
+        // A pong that is held back would hold up the answer behind it, and nobody would learn of that one.
+        if (silence is { } holding && !IsPong(bytes.Span))
         {
             if (IsBinaryFrame(bytes.Span)) held.Set();
             await holding.Task;
