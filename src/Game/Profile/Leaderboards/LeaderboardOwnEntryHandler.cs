@@ -17,9 +17,6 @@ sealed class LeaderboardOwnEntryHandler : UiNode
     /// <summary>The room beside the rows that the buttons take.</summary>
     public const float ButtonRoom = 108;
 
-    /// <summary>How far the pinned row reaches beyond the board, above and below.</summary>
-    public const float Overhang = 9;
-
     const int EntryNotFoundRetryDelaySeconds = 60;
 
     readonly LeaderboardEntryCellView pinned;
@@ -35,7 +32,7 @@ sealed class LeaderboardOwnEntryHandler : UiNode
         Children =
         [
             // A little larger than the row beneath it, whose corners would look out otherwise.
-            pinned = new(onOwnRow) { Margin = new(9, -Overhang, ButtonRoom + 9, -Overhang) },
+            pinned = new(onOwnRow) { Margin = new(9, -9, ButtonRoom + 9, -9) },
             above = new(SignShape.Up) { AlignY = Align.Start, ActionAsync = FocusOwnEntryAsync },
             below = new(SignShape.Down) { AlignY = Align.End, ActionAsync = FocusOwnEntryAsync },
             goToTop = new() { ActionAsync = onGoToTop },

@@ -43,7 +43,6 @@ sealed class LeaderboardSearchInput : TextField
         SearchResultContainer = new Panel
         {
             Style = Plates.Tray with { Colors = Palette.Groove }, Active = false,
-            Margin = new(0, -LeaderboardOwnEntryHandler.Overhang),
             Children = [suggestions, nothingFound],
         };
     }
@@ -55,6 +54,7 @@ sealed class LeaderboardSearchInput : TextField
     {
         InBackground(() => suggesting = UpdateSuggestionsAsync(text));
         SearchResultContainer.Active = text != "";
+        board.Opacity = text == "" ? 1 : 0; // Its pinned row reaches beyond the container.
     }
 
     async Task UpdateSuggestionsAsync(string text)
