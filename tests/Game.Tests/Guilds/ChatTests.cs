@@ -57,6 +57,9 @@ public sealed class ChatTests
         player.Until(() => panel.Find<TextField>() is { HasFocus: true });
         var (field, room) = (panel.Find<TextField>()!, chat.GetAllChatRooms()[0]);
 
+        player.Type(new('a', 310));
+        player.Wait<Label>(label => label.Text.Text == "300/300");
+        field.Text = "";
         Send("oh shit");
         player.Until(() => field.Text == "oh shit");
         field.Text = "";

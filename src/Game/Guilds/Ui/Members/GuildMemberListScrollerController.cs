@@ -33,20 +33,19 @@ sealed class GuildMemberListScrollerController : Panel
     protected override void OnEnabled()
     {
         if (!ShowsOwnGuild) return;
-        ShowOwnGuildInformation(fromTop: false);
-        Listen<GuildMemberUpdatedEvent>(update =>
-            ShowOwnGuildInformation(fromTop: update.MemberPlayerId == GuildMemberUpdatedEvent.GlobalUpdateId));
-        Listen<OrderHelpInfoUpdatedEvent>(_ => ShowOwnGuildInformation(fromTop: true));
+        ShowOwnGuildInformation();
+        Listen<GuildMemberUpdatedEvent>(_ => ShowOwnGuildInformation());
+        Listen<OrderHelpInfoUpdatedEvent>(_ => ShowOwnGuildInformation());
         Listen<GuildUpdatedEvent>(_ => AskForNewcomers());
         AskForNewcomers();
     }
 
     protected override void OnDisabled() => visitPanel?.ForceClose();
 
-    void ShowOwnGuildInformation(bool fromTop)
+    /// <summary>The news come at any time, so the list stays where the player is about to press.</summary>
+    void ShowOwnGuildInformation()
     {
         list.Items = new GuildMemberEntryDataFactory(Stage.Tools).GetOwnMemberListEntries(OpenVisitPanel);
-        if (fromTop) list.ScrollShare = 0;
         Get<IGuildHelpService>().MarkRequestsAsSeen();
     }
 
