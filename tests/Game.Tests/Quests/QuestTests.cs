@@ -8,6 +8,7 @@ using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Signs;
 using Kestrel.Tidewood.Game.Network.KeyValues;
 using Kestrel.Tidewood.Game.Quests;
@@ -296,7 +297,7 @@ public sealed class QuestTests
     }
 
     [Fact]
-    public void A_building_that_comes_with_a_quest_is_hidden_until_then()
+    public void A_building_that_comes_with_a_quest_is_hidden_until_its_owner_has_finished_that()
     {
         var field = Shipped.BuildingGroups["field"];
         var design = Shipped.With([Quest(1, new(QuestTaskKind.AutoComplete)) with { Level = 1 }]);
@@ -312,6 +313,11 @@ public sealed class QuestTests
             island.Finish(island.Get<IDefaultQuestImpl>().InteractWithQuestAsync(1, false, default(Vector2)));
 
         island.Player.Until(() => island.Building("field-1").Get<DisabledByType>().Value == DisabledType.None);
+
+        // On a visit, the neighbour's quests decide.
+        island.VisitNewcomer();
+        Assert.True(island.Building("field-1").Has<OtherPlayerOwnedTag>());
+        Assert.Equal(HideReasons.QuestStatus, island.Building("field-1").Get<DisabledByType>().Value);
     }
 
     [Fact]
