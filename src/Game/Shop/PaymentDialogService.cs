@@ -61,7 +61,6 @@ sealed class PaymentDialogService(IEnumerable<ShopTab> tabs, IEnumerable<ShopTab
     public async Task ShowShopDialogAsync(ShopTabIdentifier? tabToSelect, bool queueDialog)
     {
         if (elsewhere.FirstOrDefault(other => other.Tab == tabToSelect) is { } dialog) await dialog.OpenAsync();
-        // Asked of the stack, because a shop behind another dialog isn't registered under its identifier.
         else if (Views.Views.OfType<ShopDialog>().FirstOrDefault(each => !each.Ended.IsCompleted) is { } open)
         {
             if (!queueDialog) Uncover(open);

@@ -2,6 +2,7 @@ using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Pointer;
+using Kestrel.Tidewood.Engine.Ui.Typing;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 
@@ -159,6 +160,46 @@ public sealed class ViewTests
         game.Player.RunFor(.5);
         Assert.Null(game.Host.Ui.Pick(new(960, 540)));
         Assert.Contains("clumsy", Assert.Single(errors));
+    }
+
+    /// <summary>Such as one whose offer has ended meanwhile.</summary>
+    sealed class Outdated : Question
+    {
+        protected override void OnUncovered() => CompleteWithDefault();
+    }
+
+    [Fact]
+    public void A_dialog_that_closes_as_it_comes_back_into_sight_leaves_the_one_behind_it_there()
+    {
+        using var game = new TestGame();
+        var views = game.Host.Views;
+        views.AskAsync(new Question("first"));
+        views.AskAsync(new Outdated());
+        var front = views.AskAsync(new Question());
+        game.Player.RunFor(.5);
+        views.CloseFront();
+        game.Player.RunFor(.5);
+        Assert.True(front.IsCompleted);
+        Assert.Equal("first", Assert.Single(views.Views).Name);
+        game.Player.ClickAt(new(960, 540));
+        game.Player.RunFor(.5);
+        Assert.Empty(views.Views);
+    }
+
+    [Fact]
+    public void What_is_covered_lives_on_without_being_pressed_or_typed_into()
+    {
+        using var game = new TestGame();
+        var field = new TextField();
+        var form = new Titled { Children = [field] };
+        game.Host.Views.Open(form);
+        game.Player.RunFor(.5);
+        field.ActivateInputField();
+        game.Player.Type("Gulls");
+        game.Host.Views.AskAsync(new Question());
+        game.Player.RunFor(.5);
+        game.Player.Type(" away");
+        Assert.Equal((true, false, "Gulls"), (field.IsEnabled, field.IsInSight, field.Text));
     }
 
     [Fact]

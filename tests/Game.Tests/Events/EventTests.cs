@@ -122,7 +122,7 @@ public sealed class EventTests : IDisposable
         var intro = island.Player.Wait<EventInfoDialogWithShowGuidance>();
         var other = new PiggyBankInfoDialog();
         island.Start(() => island.Get<IUiStackingService>().AskAsync(other));
-        island.Player.Until(() => !intro.IsEnabled);
+        island.Player.Until(() => !intro.IsInSight);
 
         Pass(Hour + 5);
         other.CompleteWithDefault();
@@ -184,11 +184,11 @@ public sealed class EventTests : IDisposable
         var dialog = island.Player.Wait<ThresholdEventDialog>();
 
         Press<ThresholdEventDialog>("ladder.deliver");
-        island.Player.Until(() => !dialog.IsEnabled);
+        island.Player.Until(() => !dialog.IsInSight);
         island.Player.Until(() =>
         {
             if (island.Get<IUiStackingService>().Front is { } chest && chest != dialog) chest.CompleteWithDefault();
-            return dialog.IsEnabled && Fifth() is not null;
+            return dialog.IsInSight && Fifth() is not null;
         });
 
         Assert.False(Fifth()!.IsThresholdCompleted);

@@ -76,7 +76,7 @@ public class LongGoalsTests
         island.Player.Until(island.Wire.HoldsAnswer, what: "the server's answer");
         var cover = new ResearchOverviewPopUp([]);
         island.Start(() => views.AskAsync(cover));
-        island.Player.Until(() => !upgrade.IsEnabled, what: "the covered dialog");
+        island.Player.Until(() => !upgrade.IsInSight, what: "the covered dialog");
         island.Wire.IsSilent = false;
         island.Player.WaitsForOutsideWork = true;
         island.Player.Until(() => !upgrade.IsBusy, what: "the new level");

@@ -164,7 +164,7 @@ public sealed class SeasonPassTests : IDisposable
         Player.Until(() =>
         {
             CloseAllBut(dialog);
-            return SeasonPass.HasBoughtCurrentSeasonPass() && dialog.IsEnabled;
+            return SeasonPass.HasBoughtCurrentSeasonPass() && dialog.IsInSight;
         });
 
         Player.Wait<SeasonPassCellView>(cell => cell.Item?.PremiumItemData[0].State == ReadyToCollect);

@@ -95,7 +95,7 @@ public sealed class EventOfferTests
         var shortfall = player.Wait<MissingResourcesViewController>().Find<CostButton>()!;
         gems -= shortfall.Cost!.Value.Amount;
         player.Click(shortfall);
-        player.Until(() => dialog.IsEnabled);
+        player.Until(() => dialog.IsInSight);
         Assert.Null(ButtonOf(1));
         Take(2);
         player.Wait<TestPurchaseDialog>().Complete(TestPurchaseChoice.Cancel);
@@ -103,7 +103,7 @@ public sealed class EventOfferTests
         Take(2);
         Pay(island);
         var payout = player.Wait<ShopPayoutDialog>();
-        player.Until(() => !dialog.IsEnabled);
+        player.Until(() => !dialog.IsInSight);
         player.Click(payout.FindControl("payout.collect")!);
         Take(3);
         player.RunFor(2);

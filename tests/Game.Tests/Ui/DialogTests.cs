@@ -128,6 +128,28 @@ public sealed class DialogTests : IDisposable
     }
 
     [Fact]
+    public void A_celebration_waits_for_a_dialog_that_has_come_over_it()
+    {
+        island.Connect();
+        var steps = new RewardCelebrationStepDialog();
+        _ = island.Start(async () =>
+        {
+            await island.Get<IRewardCelebrationService>().ShowRewardCelebrationWithoutPelletDropsAsync(
+                [new ItemTransaction(TestIsland.Design.Constants.SoftCurrency, 5)], steps);
+            return true;
+        });
+        Player.Wait<RewardStage>();
+        Player.RunFor(2);
+        var question = Ask(new ConfirmDialog("navigation.exit"));
+        Player.Press(Key.Escape);
+        island.Finish(question);
+        Player.RunFor(.5);
+        Assert.False(steps.Ended.IsCompleted);
+        Player.Press(Key.Escape);
+        Assert.True(steps.Ended.IsCompleted);
+    }
+
+    [Fact]
     public void The_island_takes_no_input_until_the_last_dialog_has_left()
     {
         var input = island.Get<IInputService>();

@@ -39,7 +39,7 @@ sealed class PressedObject
     {
         if (Object is null) return;
         pointer = pointer with { Start = start };
-        if (!Object.IsEnabled) Cancel(pointer);
+        if (!Object.IsInSight) Cancel(pointer);
         else if (dragged is not null) Guard.Run(dragged, pointer, (handler, at) => handler.OnDrag(at));
         else if (phase != Phase.Resting) return;
         else if (Vector2.Distance(pointer.Position, start) > DragDistance) BeginDrag(pointer);

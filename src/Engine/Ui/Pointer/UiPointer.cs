@@ -1,7 +1,6 @@
 using System.Numerics;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Input;
-using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Engine.Ui.Typing;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
@@ -111,7 +110,7 @@ public sealed class UiPointer(UiRoot root) : IUiInput
     void ReadKeys(InputState input)
     {
         tookKeys = false;
-        if (Focused is Behaviour { IsEnabled: false }) Focus(null);
+        if (Focused is UiNode { IsInSight: false }) Focus(null);
         // Keys with Alt are shortcuts, unless they type a character.
         if (input.Typed == "" && (input.Strokes.Count == 0 || input.Alt)) return;
         if (Focused is null && input.WasPressed(Key.Tab)

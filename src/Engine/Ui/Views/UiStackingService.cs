@@ -13,6 +13,7 @@ public sealed class UiStackingService(UiRoot root) : IUiStackingService
     readonly HashSet<UiStackingCategory> used = [];
     readonly QueueingService queue = new();
     readonly DarkBackground background = new();
+    int arrangement;
 
     public IReadOnlyList<View> Views => views;
 
@@ -76,10 +77,12 @@ public sealed class UiStackingService(UiRoot root) : IUiStackingService
     /// <summary>Shows each view that none in front of it hides, and puts the dark layer where it belongs.</summary>
     public void Rearrange()
     {
+        var current = ++arrangement;
         var isCovered = false;
         foreach (var view in views.AsEnumerable().Reverse().ToList())
         {
             motions[view].ShowAsync(view.StackingCategory != UiStackingCategory.Dialog || !isCovered);
+            if (current != arrangement) return; // One has opened or closed another, and all have been arranged anew.
             isCovered |= view.HidesDialogsBehind && view.StackingCategory >= UiStackingCategory.Dialog;
         }
         background.PutBehind(views, root, view => motions[view].IsMoving);

@@ -34,6 +34,19 @@ public abstract class View : UiNode
     /// <summary>The whole world is out of sight behind it, and needn't be drawn.</summary>
     public virtual bool HidesWorld => false;
 
+    /// <summary>Another view hides it. It lives on and hears what happens, but is neither seen nor pressed.</summary>
+    public bool IsCovered
+    {
+        get;
+        internal set
+        {
+            if (field == value) return;
+            field = value;
+            if (value) Opacity = 0;
+            else if (Shown.IsCompleted) Guard.Run(this, uncovered => uncovered.OnUncovered());
+        }
+    }
+
     /// <summary>How many views of its layer stay in front of it when it opens.</summary>
     public virtual int ViewsInFront => 0;
 
@@ -78,6 +91,9 @@ public abstract class View : UiNode
         Tween.Scale(this, .9f, .14f, Ease.InQuad);
         return Tween.Fade(this, 0, .14f, Ease.InQuad).Ended;
     }
+
+    /// <summary>The view that hid it has gone. For what no event tells, such as a purchase that was declined.</summary>
+    protected virtual void OnUncovered() { }
 
     protected override void ArrangeContent(Rect content)
     {

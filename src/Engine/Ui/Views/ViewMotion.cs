@@ -19,7 +19,8 @@ sealed class ViewMotion(View view)
         var isFirst = wish is null;
         wish = isVisible;
         arrival.TrySetResult();
-        if (isFirst && !isVisible) view.Active = false;
+        view.Interactable = isVisible;
+        if (isFirst && !isVisible) view.IsCovered = true;
         else
         {
             arrival = new();
@@ -30,15 +31,14 @@ sealed class ViewMotion(View view)
 
     async Task MoveAsync(bool isVisible, TaskCompletionSource arrived)
     {
-        view.Interactable = isVisible;
-        if (isVisible) view.Active = true;
+        if (isVisible) view.IsCovered = false;
         try
         {
             await (isVisible ? view.ShowAsync() : view.HideAsync());
         }
         finally
         {
-            if (arrival == arrived && !isVisible) view.Active = false;
+            if (arrival == arrived && !isVisible) view.IsCovered = true;
             if (isVisible) view.BeShown();
             arrived.TrySetResult();
         }

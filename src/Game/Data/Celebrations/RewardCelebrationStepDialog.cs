@@ -10,7 +10,7 @@ namespace Kestrel.Tidewood.Game.Data.Celebrations;
 /// One reward after the other in the sun. A click, Enter, Space or Escape ends a reward's entrance; the next one leads
 /// on.
 /// </summary>
-public sealed class RewardCelebrationStepDialog : View<bool>, IClickable, IBackHandler
+public sealed class RewardCelebrationStepDialog : View<bool>, IClickable
 {
     /// <summary>Seconds after a step's start or skip in which presses don't count.</summary>
     const float DoubleTapProtection = .2f;
@@ -18,7 +18,6 @@ public sealed class RewardCelebrationStepDialog : View<bool>, IClickable, IBackH
     readonly RewardStage stage = new() { Active = false };
     readonly Confetti confetti = new();
     IReadOnlyList<RewardCelebrationData> rewards = [];
-    IDisposable? backHandler;
     double lockedUntil = double.PositiveInfinity;
     int next;
 
@@ -42,23 +41,21 @@ public sealed class RewardCelebrationStepDialog : View<bool>, IClickable, IBackH
 
     public void OnClick(PointerEvent pointer) => Press();
 
-    public void OnBack() => Press();
+    public override void OnEscape() => Press();
 
     protected override void OnStarted() => InBackground(async () =>
     {
         await Shown;
         if (Ended.IsCompleted) return;
-        backHandler = Get<IAppNavigationService>().AddHandler(this);
         stage.Active = true;
         ShowCurrentReward();
-        await Ended;
-        backHandler.Dispose();
     });
 
     protected override void OnEnabled() =>
-        UntilOff(Get<IInputService>().InputPerformed.Add(UiInput.NextWords, _ => Press()));
-
-    protected override void OnDisabled() => Complete(true);
+        UntilOff(Get<IInputService>().InputPerformed.Add(UiInput.NextWords, _ =>
+        {
+            if (!IsCovered) Press();
+        }));
 
     void Press()
     {

@@ -24,7 +24,7 @@ public sealed class FlyingRewardPelletRegisterer(InventoryItemData? item = null)
 
     public Vector2 OffScreenControlPointOffset { get; init; } = new(0, 360);
 
-    public int Priority => IsEnabled ? OnScreenPriority : OffScreenPriority;
+    public int Priority => IsInSight ? OnScreenPriority : OffScreenPriority;
 
     public BezierPoint BezierPoint
     {
@@ -32,11 +32,13 @@ public sealed class FlyingRewardPelletRegisterer(InventoryItemData? item = null)
         {
             var unit = Get<UiRoot>().Unit;
             var position = ((UiNode)Object).WindowBounds.Center;
-            if (!IsEnabled) position += OffScreenPositionOffset * unit;
-            var control = IsEnabled ? OnScreenControlPointOffset : OffScreenControlPointOffset;
+            if (!IsInSight) position += OffScreenPositionOffset * unit;
+            var control = IsInSight ? OnScreenControlPointOffset : OffScreenControlPointOffset;
             return new(position, position + control * unit);
         }
     }
+
+    bool IsInSight => IsEnabled && ((UiNode)Object).IsInSight;
 
     /// <summary>Makes it the target of another item.</summary>
     public void UpdateInventoryItem(InventoryItemData? other)

@@ -82,7 +82,6 @@ abstract class EventInfoDialogBase(EventType type) : View<bool>
         {
             if (change.ActiveGuidanceId >= 0) CompleteWithDefault();
         });
-        // It hears nothing while another dialog hides it.
         if (current?.EndTime <= Get<ITimeService>().CurrentUtcTimestampInt) CompleteWithDefault();
     }
 

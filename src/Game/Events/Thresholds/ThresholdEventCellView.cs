@@ -33,11 +33,9 @@ sealed class ThresholdEventCellView : ListCell<ThresholdEventCellViewData>
     {
         if (rung.Bar.Share < Reached && updated.ProgressBarFillPercentage >= Reached)
         {
-            var untilCovered = UntilDisabled;
             await rung.Bar.FillAsync(Reached);
             onReached();
             await CollectRewardsAsync(updated, character);
-            if (untilCovered.IsCancellationRequested) return; // Behind a chest, the list has given up its cells.
             rung.IsCompleted = true;
         }
         await rung.Bar.FillAsync(updated.ProgressBarFillPercentage);

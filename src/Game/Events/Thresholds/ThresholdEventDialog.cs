@@ -54,7 +54,7 @@ sealed class ThresholdEventDialog(ThresholdEventType ladder) : View<bool>
     {
         if (Run is not { } run)
         {
-            CompleteWithDefault(); // The event has ended while another dialog covered this one.
+            CompleteWithDefault(); // The event has ended meanwhile.
             return;
         }
         Listen<EventEndedEvent>(ended =>

@@ -47,7 +47,7 @@ sealed class ThresholdEventRewardDialog(ThresholdEventType ladder) : View<bool>
         {
             if (Design.LadderOf(ended.EventParam) == ladder) CompleteWithDefault();
         });
-        if (Run is null) CompleteWithDefault(); // The event has ended while another dialog covered this one.
+        if (Run is null) CompleteWithDefault(); // The event has ended meanwhile.
         else InBackground(SetupAsync);
     }
 

@@ -87,22 +87,12 @@ sealed class ThresholdEventScrollerController : Panel
             Skip("cellView");
             return;
         }
-        var untilCovered = UntilDisabled;
         var animation = view.AnimateProgressAsync(next, character, onReached);
         if (before < Reached && after >= Reached) await ScrollToDataIndexAsync(index);
         await animation;
-        if (untilCovered.IsCancellationRequested) await ResumeAsync(updated, index);
 
         void Skip(string what) => Log.Error<ThresholdEventScrollerController>(
             $"Found no {what} for threshold number {shown.ThresholdNumber}, skipping cell view animation");
-    }
-
-    /// <summary>Waits until the dialog is back, and shows the bar as far as it had come.</summary>
-    async Task ResumeAsync(List<ThresholdEventCellViewData> updated, int index)
-    {
-        await Stage.Loop.Until(() => IsEnabled, UntilDestroyed);
-        list.Items = [.. updated.Take(index + 1), .. list.Items.Skip(index + 1)];
-        await ScrollToDataIndexAsync(index);
     }
 
     Task ScrollToDataIndexAsync(int index) => Task.WhenAny(

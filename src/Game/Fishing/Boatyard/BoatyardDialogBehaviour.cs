@@ -73,7 +73,6 @@ sealed class BoatyardDialogBehaviour : View<bool>
         });
     }
 
-    /// <summary>Also runs after a dialog that lay over it. The selection and the room outlast that.</summary>
     protected override void OnEnabled()
     {
         ShowResearchItems();

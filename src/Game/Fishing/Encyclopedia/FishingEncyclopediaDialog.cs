@@ -84,12 +84,11 @@ public sealed class FishingEncyclopediaDialog : View<bool>
             InBackground(() => fishTabs.JumpToAsync(first));
     }
 
-    /// <summary>The book is open after this also if another dialog has covered it meanwhile.</summary>
     async Task OpenCoverAsync()
     {
         Get<IAudioService>().Play("swish");
-        await Task.WhenAny(Tween.Value(
-            cover, 1f, 0, OpeningSeconds, width => cover.Scale = new(width, 1, 1), Ease.InQuad).Ended);
+        await Tween.Value(
+            cover, 1f, 0, OpeningSeconds, width => cover.Scale = new(width, 1, 1), Ease.InQuad).Ended;
         cover.Active = false;
     }
 }

@@ -86,8 +86,7 @@ sealed class FishMarketDialog : View<bool>
 
     protected override void OnEnabled()
     {
-        // It is enabled anew after each dialog that lay over it.
-        missionItems.ShowFishingMissionItems(boatId, keepsPage: true);
+        missionItems.ShowFishingMissionItems(boatId);
         Listen<FishingMissionsUpdatedEvent>(_ => missionItems.ShowFishingMissionItems(boatId));
         Listen<SingleFishingMissionUpdatedEvent>(updated =>
         {

@@ -48,15 +48,11 @@ sealed class FishingMissionItemContainer : Column
         $"Could not find FishingMissionData for marketBoatId [{boatId}] and slotId [{slotId}]");
 
     /// <summary>Begins on the first page of the highest priority.</summary>
-    /// <param name="keepsPage">Stays on the page that is shown, if that is still there.</param>
-    public void ShowFishingMissionItems(int boat, bool keepsPage = false)
+    public void ShowFishingMissionItems(int boat)
     {
-        var kept = keepsPage ? pages.Items.ElementAtOrDefault(currentGroupIndex) : null;
         boatId = boat;
         UpdateFishingMissionItems();
-        currentGroupIndex = pages.Items.ToList().FindIndex(page => page == kept) is >= 0 and var index
-            ? index
-            : GetGroupIndexWithHighestPriority();
+        currentGroupIndex = GetGroupIndexWithHighestPriority();
         _ = ShowCurrentGroupAsync();
     }
 

@@ -56,9 +56,7 @@ public sealed class InboxTitleScrollerController : Row
         Listen<InboxUpdatedEvent>(_ => TakeOverChangedTitles());
     }
 
-    /// <summary>
-    /// The letter stays open while another dialog covers this one, such as the guild that it invites to.
-    /// </summary>
+    /// <summary>Whoever comes back from another tab begins at the top, without a letter.</summary>
     protected override void OnDisabled()
     {
         if (Active) return;

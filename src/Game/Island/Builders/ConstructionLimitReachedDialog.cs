@@ -64,7 +64,6 @@ sealed class ConstructionLimitReachedDialog(InventoryItemData buildSlotItem, IRe
         });
     }
 
-    /// <summary>A site may have finished while another dialog covered this one.</summary>
     protected override void OnEnabled()
     {
         Listen<BuildingStateChangeEvent>(_ => CompleteIfFree());

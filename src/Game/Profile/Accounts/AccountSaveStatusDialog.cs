@@ -34,6 +34,8 @@ sealed class AccountSaveStatusDialog : View<bool>
         InBackground(leftIslands.LoadAsync);
     }
 
+    protected override void OnUncovered() => InBackground(UpdateEntriesAsync);
+
     async Task UpdateEntriesAsync()
     {
         var status = await Get<IAuthService>().GetAccountLinkStatusAsync();
@@ -46,7 +48,7 @@ sealed class AccountSaveStatusDialog : View<bool>
             else entry.SetState(status.ToLinkState(type), status.GetAccountId(type));
         }
 
-        // Only once: this dialog is enabled anew when the other one closes.
+        // Only once: the question comes again when the other dialog closes.
         if (hasShownPendingDialog || status.ToLinkState(AuthType.Email) != AuthLinkState.Pending) return;
         hasShownPendingDialog = true;
         new EmailVerificationPendingDialogOpener(Get<IUiStackingService>())

@@ -56,9 +56,16 @@ sealed class FeedbackDialog : View<bool>
     {
         playerId.Shows = LocalizerParams.CreateText("about.playerId",
             LocalizerParams.CreateUnlocalizedPlainText($"{Get<IPlayerService>().PlayerId.Current}"));
+        ShowWhetherKept();
+        Watch(input.Typed, text => send.IsAvailable = text != "");
+    }
+
+    protected override void OnUncovered() => ShowWhetherKept();
+
+    void ShowWhetherKept()
+    {
         note.Shows = LocalizerParams.CreateText(IsKept ? "feedback.kept" : "feedback.notKept");
         privacy.Active = !IsKept;
-        Watch(input.Typed, text => send.IsAvailable = text != "");
     }
 
     async Task SendAsync()

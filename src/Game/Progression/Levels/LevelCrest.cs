@@ -41,8 +41,6 @@ sealed class LevelCrest : UiNode
 
     public TitlePlate Title { get; }
 
-    public void ShowLevel() => number.Shows = level;
-
     public async Task CountUpAsync()
     {
         await Stage.Loop.Delay(InitialDelay, UntilDisabled);
@@ -51,7 +49,7 @@ sealed class LevelCrest : UiNode
             number.Shows = LocalizerParams.CreateNumber(level - 1 + tenth / 10d, precision: 1);
             await Stage.Loop.Delay(DelayBetweenSteps, UntilDisabled);
         }
-        ShowLevel();
+        number.Shows = level;
         await Tween.PunchScale(number, Vector3.One, JumpDuration);
     }
 }

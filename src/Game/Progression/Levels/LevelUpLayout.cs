@@ -1,4 +1,3 @@
-using System.Numerics;
 using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Engine.Motion;
 using Kestrel.Tidewood.Engine.Painting;
@@ -42,25 +41,15 @@ sealed class LevelUpLayout : UiNode
         Components = [Shortcut.MainButton()],
     };
 
-    /// <summary>Ends when the player may go on. Once another dialog covers it, the rest is there at once.</summary>
+    /// <summary>Ends when the player may go on.</summary>
     public async Task PlayIntroAsync(IReadOnlyList<LevelUpUnlockData> unlocks)
     {
-        try
-        {
-            _ = Pop(crest.Title);
-            await crest.CountUpAsync();
-            _ = Pop(heading);
-            await cards.ShowAsync(unlocks);
-            claim.Interactable = true;
-            await Pop(claim);
-        }
-        catch (OperationCanceledException) when (!IsDestroyed)
-        {
-            crest.ShowLevel();
-            cards.Show(unlocks);
-            claim.Interactable = true;
-            foreach (var late in (UiNode[])[crest.Title, heading, claim]) late.Scale = Vector3.One;
-        }
+        _ = Pop(crest.Title);
+        await crest.CountUpAsync();
+        _ = Pop(heading);
+        await cards.ShowAsync(unlocks);
+        claim.Interactable = true;
+        await Pop(claim);
     }
 
     static Tween Pop(UiNode node) => Tween.Scale(node, 1, .35f, Ease.OutBack, from: 0);

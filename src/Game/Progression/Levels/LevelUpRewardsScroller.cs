@@ -31,19 +31,15 @@ sealed class LevelUpRewardsScroller : UiNode
         Add(new ScrollBar(list) { AlignX = Align.End, Margin = new(0, Rim, 9, Rim) });
     }
 
-    /// <summary>One after the other. A long list returns to its top afterwards.</summary>
+    /// <summary>
+    /// One after the other: by kind, then by name in the player's language. A long list returns to its top afterwards.
+    /// </summary>
     public async Task ShowAsync(IEnumerable<LevelUpUnlockData> unlocks)
-    {
-        Show(unlocks);
-        await list.Appeared;
-        InBackground(() => list.JumpToAsync(0, seconds: .4f));
-    }
-
-    /// <summary>By kind, then by name in the player's language.</summary>
-    public void Show(IEnumerable<LevelUpUnlockData> unlocks)
     {
         var texts = Get<ILocalizationService>();
         list.Items = [.. unlocks.OrderBy(unlock => unlock.Type).ThenBy(Name, StringComparer.Ordinal)];
+        await list.Appeared;
+        InBackground(() => list.JumpToAsync(0, seconds: .4f));
 
         string Name(LevelUpUnlockData unlock) => texts.Localize(LocalizerParams.CreateText(unlock.NameKey)).Text;
     }

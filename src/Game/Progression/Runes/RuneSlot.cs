@@ -101,14 +101,6 @@ sealed class RuneSlot : Card
         InBackground(() => SetupRuneViewAsync(rune));
     }
 
-    /// <summary>A rune that still runs when another dialog has closed is no news, and isn't celebrated again.</summary>
-    protected override void OnDisabled()
-    {
-        activeRune = null;
-        previousState = RuneSlotState.None;
-        glow.Opacity = 0;
-    }
-
     static Column Hollow(string textKey) => new()
     {
         Grow = 1, Gather = Align.Center, Spacing = 27,

@@ -79,12 +79,6 @@ sealed class ConversationCharacterHolder : UiNode
         focusing?.Complete();
     }
 
-    /// <summary>If another dialog covers the conversation, the step still comes to its text.</summary>
-    protected override void OnEnabled()
-    {
-        if (positioning is { Ended.IsCanceled: true }) OnCharacterPositioningFinished();
-    }
-
     /// <summary>In the first frame their size is known, and all pictures are painted ahead.</summary>
     protected override void DrawSelf(UiCanvas canvas, Tint tint, float unit) =>
         preloading ??= PreloadCharactersAsync(unit);

@@ -108,7 +108,7 @@ public sealed class ConversationDialog : View<bool>
     {
         await Shown.WaitAsync(UntilDestroyed);
         await characters.StartNewConversationAsync().WaitAsync(UntilDestroyed);
-        await Stage.Loop.Until(() => IsEnabled, UntilDestroyed); // another dialog may have covered it meanwhile
+        await Stage.Loop.Until(() => !IsCovered, UntilDestroyed);
         if (!Ended.IsCompleted) PerformNodeStep(first);
     }
 

@@ -72,7 +72,11 @@ sealed class ChainOfferDialog : View<bool>
     protected override void OnEnabled()
     {
         Listen<ChainOffersUpdatedEvent>(update =>
-            CheckForDialogUpdatesInBackground(update.PreviousChainOfferParam, update.NewChainOfferParam));
+        {
+            // What the store or the payout hides is shown afterwards.
+            if (!IsCovered)
+                CheckForDialogUpdatesInBackground(update.PreviousChainOfferParam, update.NewChainOfferParam);
+        });
         Listen<EventEndedEvent>(ended =>
         {
             if (!Chains.TryGetActiveChainOfferEventParam(out _)) CompleteWithDefault();
@@ -83,9 +87,12 @@ sealed class ChainOfferDialog : View<bool>
             else CompleteWithDefault();
         });
         if (!isSetUp) SetupInBackground(data);
-        // It has heard nothing while the store or the payout lay over it.
-        else if (!Equals(shown, Current)) CheckForDialogUpdatesInBackground(shown, Current);
-        else RestoreButtons();
+    }
+
+    protected override void OnUncovered()
+    {
+        if (Equals(shown, Current)) RestoreButtons();
+        else CheckForDialogUpdatesInBackground(shown, Current);
     }
 
     void ShowSteps()

@@ -39,7 +39,7 @@ public static class FindingSteps
             var registry = guidance.Get<IUiElementRegistryService>();
             registry.TryGetRegisteredUiElementsByUiElementType(type, out var elements);
             return [.. elements.Where(element =>
-                element.UiRect.IsEnabled && element.UiRect.FindAbove<View>() is not { Ended.IsCompleted: true })];
+                element.UiRect.IsInSight && element.UiRect.FindAbove<View>() is not { Ended.IsCompleted: true })];
         }
 
         /// <summary>The first that shows what is wanted.</summary>

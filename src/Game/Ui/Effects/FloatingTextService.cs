@@ -46,7 +46,7 @@ sealed class FloatingTextService : GameService, IFloatingTextService
         var label = showing[key] = pool.Take(Layer);
         try
         {
-            await label.PlayAsync(windowPoint, text, wordsToRead.Where(words => words.IsEnabled));
+            await label.PlayAsync(windowPoint, text, wordsToRead.Where(words => words.IsInSight));
         }
         finally
         {

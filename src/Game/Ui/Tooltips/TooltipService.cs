@@ -55,7 +55,7 @@ sealed class TooltipService : GameService
     bool IsOnlyUnderToast(TooltipController tooltip)
     {
         var pointer = Get<UiPointer>();
-        return tooltip.At.IsEnabled && !pointer.HasMoved
+        return tooltip.At.IsInSight && !pointer.HasMoved
             && IsWithin(pointer.Over, Get<UiRoot>()[UiStackingCategory.InGameNotification]);
     }
 

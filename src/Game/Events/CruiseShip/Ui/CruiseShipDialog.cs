@@ -115,7 +115,6 @@ sealed class CruiseShipDialog : View<bool>
 
     void Setup(bool shouldPreselectTask)
     {
-        // Either may have ended while another dialog covered this one.
         if (!Get<IEventService>().TryGetActiveEventByBalancingId(Series.TournamentBalancingAsset.Id, out var run)
             || !Get<IGuildService>().IsPlayerInGuild)
         {

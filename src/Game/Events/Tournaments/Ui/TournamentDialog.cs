@@ -31,21 +31,16 @@ public sealed class TournamentDialog(TournamentKind kind) : View<bool>
         var events = Get<IEventService>();
         if (Ended.IsCompleted || !events.IsEventParamActive(run) || TournamentOf(run) is not { } tournament) return;
         timer.UpdateEventToDisplayTimerFor(Design.EventOf(run)!);
-        // Not Listen: it must close with its tournament while a profile covers it, too.
-        var dispatcher = Stage.Events;
-        dispatcher.AddListener<EventEndedEvent>(OnEventEnded);
-        using var _ = new DisposeAction(() => dispatcher.RemoveListener<EventEndedEvent>(OnEventEnded));
+        Listen<EventEndedEvent>(ended =>
+        {
+            if (ended.EventParam.EventId == run.EventId) CompleteWithDefault();
+        });
         var league = GetLeagueLevelForEvent(tournament);
         var details = await events.RequestEventDetailsAsync(run.EventId);
         if (Ended.IsCompleted) return;
         var own = details.Points ?? new() { Level = league };
         SetEventStatus(own.Level, own.Points, details.Ranking?.Position ?? [], tournament);
         await Ended;
-
-        void OnEventEnded(EventEndedEvent ended)
-        {
-            if (ended.EventParam.EventId == run.EventId) CompleteWithDefault();
-        }
     }
 
     /// <summary>Fills the open dialog with a made-up guild tournament.</summary>

@@ -44,13 +44,15 @@ sealed class ConstructionTabsContent : View<bool>
         layout.Tabs.Open = Math.Min(first, constructionTabs.Count + storageTabs.Count - 1);
     }
 
-    /// <summary>Also when it returns from behind a dialog that sold a slot or demolished a building.</summary>
     protected override void OnEnabled()
     {
         Listen<EventStartedEvent>(_ => FillFromStart());
         Listen<EventEndedEvent>(_ => FillFromStart());
         Watch(Get<IBuffService>().Active, _ => Fill());
     }
+
+    /// <summary>The other dialog may have sold a slot or demolished a building.</summary>
+    protected override void OnUncovered() => Fill();
 
     /// <summary>Stored buildings stay where they were scrolled to.</summary>
     void FillFromStart()

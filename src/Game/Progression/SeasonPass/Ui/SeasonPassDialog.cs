@@ -32,7 +32,6 @@ sealed class SeasonPassDialog : View<bool>
     readonly Tabs tabs;
     readonly UiNode promo;
     readonly SeasonPassProgressDisplay progress;
-    IDisposable? vaultShows;
 
     public SeasonPassDialog(RunningSeason season)
     {
@@ -85,16 +84,11 @@ sealed class SeasonPassDialog : View<bool>
 
     public void OpenTab(SeasonPassTabType type) => tabs.Open = (int)type;
 
-    /// <summary>The vault's chest covers this dialog when it opens, so it listens while disabled, too.</summary>
-    protected override void OnCreated() => vaultShows =
-        Stage.Events.AddListener<SeasonPassSafeLevelUpEvent>(show => frame.Interactable = !show.IsUpgrading);
-
-    protected override void OnDestroyed() => vaultShows?.Dispose();
-
     protected override void OnEnabled()
     {
         Watch(Get<IPlayerInventoryService>().Held(season.Type.PassType),
             _ => promo.Active = SeasonPass.CanBuySeasonPass());
+        Listen<SeasonPassSafeLevelUpEvent>(show => frame.Interactable = !show.IsUpgrading);
         Listen<EventEndedEvent>(_ => CloseIfEnded());
         CloseIfEnded();
         InBackground(async () =>

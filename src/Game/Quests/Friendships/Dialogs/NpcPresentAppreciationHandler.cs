@@ -60,7 +60,10 @@ sealed class NpcPresentAppreciationHandler : UiNode, IClickable
     }
 
     protected override void OnEnabled() =>
-        UntilOff(Get<IInputService>().InputPerformed.Add(UiInput.NextWords, _ => tapped.TrySetResult()));
+        UntilOff(Get<IInputService>().InputPerformed.Add(UiInput.NextWords, _ =>
+        {
+            if (IsInSight) tapped.TrySetResult();
+        }));
 
     async Task ShowSingleSpeechBubbleTextAsync(NpcType npc, NpcPresentType present, string key)
     {

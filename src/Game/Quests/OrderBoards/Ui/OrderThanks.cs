@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Engine.Motion;
 using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.Displays;
@@ -40,7 +41,7 @@ sealed class OrderThanks : Panel
 
     public void Show(Id<Character> character, IReadOnlyList<ItemTransaction> delivered, string textKey)
     {
-        Active = Parent!.IsEnabled;
+        Active = ((UiNode)Parent!).IsInSight;
         if (!Active) return;
         customer.Appearance = new(character, CharacterEmotion.Happy);
         words.Shows = LocalizerParams.CreateText(textKey);
