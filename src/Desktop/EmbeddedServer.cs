@@ -32,7 +32,7 @@ sealed class EmbeddedServer : IOwnWorld, IDisposable
             DataFolder = Folder,
             Port = port,
             Certificate = !options.IsServer ? null
-                : options.Certificate is { } file ? new(file)
+                : options.Certificate is { } file ? ServerCertificate.Read(file)
                 : ServerCertificate.OfWorld(Folder),
             Version = Device.Of(CultureInfo.InvariantCulture, typeof(EmbeddedServer).Assembly).NumericVersion,
             DeveloperMode = options.IsForDevelopers,

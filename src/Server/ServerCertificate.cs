@@ -11,19 +11,11 @@ namespace Kestrel.Tidewood.Server;
 /// <summary>Proves to players on other computers that they have reached this server, and encrypts what they send.</summary>
 public sealed class ServerCertificate
 {
-    /// <param name="file">Text (PEM) with the certificate, its private key, and those of authorities in between.</param>
-    /// <exception cref="IOException">It holds something else.</exception>
-    public ServerCertificate(string file)
+    /// <exception cref="CryptographicException">The text is something else.</exception>
+    ServerCertificate(string text)
     {
-        try
-        {
-            Certificate = X509Certificate2.CreateFromPemFile(file);
-            Chain.ImportFromPemFile(file);
-        }
-        catch (Exception exception) when (exception is CryptographicException or ArgumentException)
-        {
-            throw new IOException($"{file} is no certificate with its private key: {exception.Message}", exception);
-        }
+        Certificate = X509Certificate2.CreateFromPem(text, text);
+        Chain.ImportFromPem(text);
     }
 
     /// <summary>What an address must carry, because no authority vouches for the certificate. Otherwise empty.</summary>
@@ -53,13 +45,22 @@ public sealed class ServerCertificate
     /// <summary>The server's own, made at its first start. Players know the server by it, so it stays with the world.</summary>
     public static ServerCertificate OfWorld(string folder)
     {
-        var file = Path.Combine(folder, "certificate.pem");
-        if (!File.Exists(file))
+        Directory.CreateDirectory(folder);
+        return new(Encoding.ASCII.GetString(SecretFile.ReadOrCreate(folder, "certificate.pem", Create, IsWhole)));
+    }
+
+    /// <param name="file">Text (PEM) with the certificate, its private key, and those of authorities in between.</param>
+    /// <exception cref="IOException">It holds something else.</exception>
+    public static ServerCertificate Read(string file)
+    {
+        try
         {
-            Directory.CreateDirectory(folder);
-            SecretFile.Write(file, Create());
+            return new(File.ReadAllText(file));
         }
-        return new(file);
+        catch (CryptographicException exception)
+        {
+            throw new IOException($"{file} is no certificate with its private key: {exception.Message}", exception);
+        }
     }
 
     /// <summary>Where players on other computers find a server with this certificate.</summary>
@@ -70,6 +71,18 @@ public sealed class ServerCertificate
         {
             Fingerprint = Fingerprint,
         });
+    }
+
+    static bool IsWhole(byte[] text)
+    {
+        try
+        {
+            return new ServerCertificate(Encoding.ASCII.GetString(text)).Certificate.HasPrivateKey;
+        }
+        catch (CryptographicException)
+        {
+            return false;
+        }
     }
 
     /// <summary>It never ends, and never has to begin: the clocks of two computers may differ by years.</summary>

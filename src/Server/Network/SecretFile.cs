@@ -3,28 +3,32 @@ using System.Security.Cryptography;
 namespace Kestrel.Tidewood.Server.Network;
 
 /// <summary>
-/// A random secret in a file that only its owner can read. There is a copy, since nothing else reads what it encrypted.
+/// A secret in a file that only its owner can read. There is a copy, since nothing else can take its place: it reads
+/// what it encrypted, or proves who the server is.
 /// </summary>
 static class SecretFile
 {
     const int Length = 32;
 
+    /// <summary>Random bytes.</summary>
     /// <param name="folder">Null keeps nothing: the secret lasts as long as the server.</param>
-    public static byte[] ReadOrCreate(string? folder, string name)
+    public static byte[] ReadOrCreate(string? folder, string name) => folder is null
+        ? RandomNumberGenerator.GetBytes(Length)
+        : ReadOrCreate(folder, name, () => RandomNumberGenerator.GetBytes(Length), secret => secret.Length == Length);
+
+    /// <param name="isWhole">Tells a secret from what a damaged file holds.</param>
+    public static byte[] ReadOrCreate(string folder, string name, Func<byte[]> create, Func<byte[], bool> isWhole)
     {
-        if (folder is null)
-            return RandomNumberGenerator.GetBytes(Length);
         string[] files = [Path.Combine(folder, name), Path.Combine(folder, $"{name}.copy")];
-        var secret = files.Select(Read).FirstOrDefault(known => known != null) ?? RandomNumberGenerator.GetBytes(Length);
-        foreach (var file in files.Where(file => Read(file) is null))
-            Write(file, secret);
+        var found = files.Select(file => File.Exists(file) ? File.ReadAllBytes(file) : []).ToArray();
+        var secret = found.FirstOrDefault(isWhole) ?? create();
+        foreach (var (file, bytes) in files.Zip(found))
+            if (!isWhole(bytes))
+                Write(file, secret);
         return secret;
     }
 
-    static byte[]? Read(string file) =>
-        File.Exists(file) && File.ReadAllBytes(file) is { Length: Length } secret ? secret : null;
-
-    public static void Write(string path, byte[] secret)
+    static void Write(string path, byte[] secret)
     {
         var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
         if (!OperatingSystem.IsWindows())

@@ -195,12 +195,14 @@ public sealed class ConnectionTests
         island.Connect();
     }
 
-    [Fact]
-    public void A_game_that_is_too_old_ends()
+    [Theory]
+    [InlineData("androidMinVersion", 9, "trouble.update")]
+    [InlineData("serverVersion", 2, "trouble.older")]
+    public void Game_and_server_of_different_versions_part(string field, int version, string dialog)
     {
         using var island = new TestIsland(connects: false);
-        island.Wire.Say("\"androidMinVersion\":9", of: "\"androidMinVersion\":0");
-        Press(island, "trouble.update");
+        island.Wire.Say($"\"{field}\":{version}", of: $"\"{field}\":0");
+        Press(island, dialog);
         island.Player.Until(() => island.Loop.IsQuitting);
     }
 

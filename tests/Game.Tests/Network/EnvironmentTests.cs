@@ -34,7 +34,8 @@ public sealed class EnvironmentTests
     [Theory]
     [InlineData("localhost", "ws://localhost:8080", "http://localhost:8081")]
     [InlineData("10.0.0.7", "wss://10.0.0.7:8080", "https://10.0.0.7:8081")]
-    public void A_custom_host_is_encrypted_unless_it_is_this_machine(string host, string game, string authentication)
+    [InlineData("https://10.0.0.7:90/5f4968bfd67a06ad4aa98302b8383724", "wss://10.0.0.7:90/game", "https://10.0.0.7:90")]
+    public void A_custom_server_is_encrypted_unless_it_is_this_machine(string host, string game, string authentication)
     {
         service.SetCurrentSelectedEnvironment(host, false);
         var custom = service.GetCurrentSelectedEnvironment();

@@ -28,7 +28,7 @@ public interface IServerEnvironmentService
     void SetEnvironmentsToDefault();
 
     /// <param name="id">
-    /// An id that is neither listed nor built in is a custom server: its host name or its whole address.
+    /// An id that is neither listed nor built in is the host name of a custom server. A whole address is a new gateway.
     /// </param>
     void SetCurrentSelectedEnvironment(string id, bool isApprovalEnvironment);
 

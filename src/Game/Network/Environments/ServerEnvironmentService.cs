@@ -11,13 +11,12 @@ sealed class ServerEnvironmentService(Task<ServerAddress> gateway, int numericVe
     public const string
         Develop = "integration-1", Staging = "staging-1", Production = "production", Feature = "feature-1";
 
-    const string CustomId = "custom";
-
     static readonly string[] BuiltInIds = [Develop, Staging, Production, Feature];
     static readonly ServerAddress UsualGateway = new(new("http://127.0.0.1:8080"));
 
     IReadOnlyList<ServerEnvironmentData> available = [];
     string selectedId = "";
+    ServerAddress? typedGateway;
 
     public bool IsApprovalEnvironment { get; private set; }
 
@@ -29,11 +28,11 @@ sealed class ServerEnvironmentService(Task<ServerAddress> gateway, int numericVe
 
     public string BlogVersionCheckUrl => new Uri(Gateway, "news/version").AbsoluteUri;
 
-    ServerAddress GatewayServer => gateway.IsCompletedSuccessfully ? gateway.Result : UsualGateway;
+    ServerAddress GatewayServer => typedGateway ?? (gateway.IsCompletedSuccessfully ? gateway.Result : UsualGateway);
 
     bool IsCustom => selectedId != "" && Find(selectedId) is null && !BuiltInIds.Contains(selectedId);
 
-    /// <summary>Whether a custom server can be called this.</summary>
+    /// <summary>Whether a server can be called this: by its host, or by the address that it shows.</summary>
     public static bool IsServer(string text) => IsHost(text) || ServerAddress.TryParse(text, out _);
 
     public void SetAvailableEnvironments(IReadOnlyList<ServerEnvironmentData> environments) => available = environments;
@@ -42,7 +41,9 @@ sealed class ServerEnvironmentService(Task<ServerAddress> gateway, int numericVe
 
     public void SetCurrentSelectedEnvironment(string id, bool isApprovalEnvironment)
     {
-        selectedId = id;
+        var former = GatewayServer; // Its list says nothing of another's environments.
+        selectedId = ServerAddress.TryParse(id, out typedGateway) ? Production : id;
+        if (GatewayServer != former) available = [];
         IsApprovalEnvironment = isApprovalEnvironment;
     }
 
@@ -77,12 +78,10 @@ sealed class ServerEnvironmentService(Task<ServerAddress> gateway, int numericVe
     ServerEnvironmentData? Find(string id) => available.FirstOrDefault(environment => environment.Id == id);
 
     /// <summary>Our server is its own gateway, so all built-in environments lie there.</summary>
-    ServerEnvironmentData BuiltIn(string id) => At(GatewayServer.Uri, id);
-
-    static ServerEnvironmentData At(Uri server, string id)
+    ServerEnvironmentData BuiltIn(string id)
     {
-        var web = server.GetLeftPart(UriPartial.Authority);
-        var socket = $"{(server.Scheme == Uri.UriSchemeHttps ? "wss" : "ws")}://{server.Authority}";
+        var web = Gateway.GetLeftPart(UriPartial.Authority);
+        var socket = $"{(Gateway.Scheme == Uri.UriSchemeHttps ? "wss" : "ws")}://{Gateway.Authority}";
         return new()
         {
             Id = id,
@@ -96,22 +95,17 @@ sealed class ServerEnvironmentService(Task<ServerAddress> gateway, int numericVe
     static bool IsHost(string text) => Uri.CheckHostName(text) is UriHostNameType.Dns or UriHostNameType.IPv4;
 
     /// <summary>Tokens travel unencrypted only within this machine.</summary>
-    static ServerAddress CustomServer(string text) =>
-        ServerAddress.TryParse(text, out var address) ? address
-        : IsHost(text) ? new(new($"{(new Uri($"http://{text}").IsLoopback ? "http" : "https")}://{text}:8080"))
-        : throw new UriFormatException($"\"{text}\" is neither an environment nor a server.");
+    static ServerAddress CustomServer(string host) => IsHost(host)
+        ? new(new($"{(new Uri($"http://{host}").IsLoopback ? "http" : "https")}://{host}:8080"))
+        : throw new UriFormatException($"\"{host}\" is neither an environment nor a host name.");
 
-    /// <summary>A server that is known by its host alone has the usual ports.</summary>
-    static ServerEnvironmentData Custom(string text)
+    static ServerEnvironmentData Custom(string host)
     {
-        var server = CustomServer(text).Uri;
-        if (!IsHost(text)) return At(server, CustomId);
-
-        var (host, web) = (server.Host, server.Scheme);
+        var web = CustomServer(host).Uri.Scheme;
         var socket = web == Uri.UriSchemeHttps ? "wss" : "ws";
         return new()
         {
-            Id = CustomId,
+            Id = "custom",
             GameEndpoint = $"{socket}://{host}:8080",
             AuthenticationEndpoint = $"{web}://{host}:8081",
             NotificationEndpoint = $"{socket}://{host}:8082",
