@@ -20,6 +20,7 @@ using Kestrel.Tidewood.Game.Progression.Buffs;
 using Kestrel.Tidewood.Game.Quests.OrderBoards;
 using Kestrel.Tidewood.Game.Quests.OrderBoards.Ui.Vehicles;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
+using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Protocol;
 using static Kestrel.Tidewood.Game.Quests.OrderBoards.Ui.Vehicles.OrderBoardItemVisualStateType;
 
@@ -151,6 +152,29 @@ public sealed class MembershipTests : IDisposable
 
         IReadOnlyList<InboxMessageTitleParam> Letters() => bob.Get<IInboxService>()
             .GetInboxMessageTitles(title => title.MessageType == InboxMessageType.GuildInvitationFromApplication);
+    }
+
+    [Fact]
+    public void An_invitation_that_is_taken_back_during_the_question_has_expired()
+    {
+        var guild = ann.FoundGuild(policy: GuildJoinPolicyType.Closed);
+        ann.Ask(new GuildInvitationRequest { InvitedPlayerId = IdOf(bob) });
+        bob.Player.Until(() => Letters().Count == 1);
+        var accepting = bob.Start(() => Bobs.AcceptInvitationAsync(guild, "Salty Gulls", Letters()[0].MessageId));
+        var question = bob.Player.Wait<ConfirmDialog>();
+        bob.Player.RunFor(.5);
+
+        ann.Ask(new GuildApplicationAnswerRequest { PlayerId = IdOf(bob), Answer = GuildAnswer.GuildRevoke });
+        bob.Player.Click(question.FindControl("guildInvitation.accept.yes")!);
+        bob.Player.Wait<Label>(label => label.Text.Text == "Invitation expired");
+        bob.Player.RunFor(.5);
+        bob.Player.Click(bob.Player.Wait<SingleButtonDialog>().FindControl("dialogs.ok")!);
+
+        Assert.False(bob.Finish(accepting));
+        Assert.Empty(Letters());
+
+        IReadOnlyList<InboxMessageTitleParam> Letters() => bob.Get<IInboxService>()
+            .GetInboxMessageTitles(title => title.MessageType == InboxMessageType.GuildInvitation);
     }
 
     [Fact]

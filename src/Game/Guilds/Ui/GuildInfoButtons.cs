@@ -60,7 +60,10 @@ sealed class GuildInfoButtons : Column
         leave.Active = isOwn;
     }
 
-    protected override void OnEnabled() => Listen<GuildInboxUpdatedEvent>(_ => UpdateButtons(guild));
+    protected override void OnEnabled() => Listen<GuildInboxUpdatedEvent>(_ =>
+    {
+        if (guild.GuildId != 0) UpdateButtons(guild);
+    });
 
     static Button Create(string text, Gradient colors, Func<Task> action) =>
         new() { Label = new Localizer(text) { MaxLines = 1 }, Colors = colors, ActionAsync = action, Active = false };
