@@ -47,13 +47,24 @@ public sealed class StrangerTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task Who_floods_the_server_with_passwords_is_refused()
+    public async Task A_flood_of_passwords_is_refused_and_its_victims_may_try_again()
     {
-        var passwords = new Passwords();
-        var tries = Enumerable.Range(0, 1000).Select(_ => passwords.Verify("a guess", null)).ToList();
-        Assert.InRange(tries.Count(each => !each.IsFaulted), 1, 500);
-        Assert.IsType<BadHttpRequestException>(tries[^1].Exception?.InnerException);
-        await tries[0];
+        var login = new { id = "ada@example.org", password = "a long secret" };
+        using var ada = new Web(server, await server.SignIn("ada"));
+        await ada.Post("/link/email", login);
+        using var newComputer = From("198.51.100.1");
+        var passwords = server.Game.Get<Passwords>();
+        for (var tries = 0; tries < 10; tries++)
+        {
+            var flood = Enumerable.Range(0, 500).Select(_ => passwords.Verify("a guess", null)).ToList();
+            Assert.IsType<BadHttpRequestException>(flood[^1].Exception?.InnerException);
+            await newComputer.Post("/authenticate/email", login);
+        }
+
+        string answer;
+        do answer = await newComputer.Post("/authenticate/email", login);
+        while (answer.StartsWith("503", StringComparison.Ordinal));
+        Assert.StartsWith("200", answer);
     }
 
     [Fact]

@@ -56,8 +56,16 @@ sealed class EmailLogin(
             var known = accounts.Find(address);
             return (attempts.TakeGuess(caller, address, known?.Player), known);
         });
-        if (!mayTry || !await passwords.Verify(password, account?.Password))
-            return null;
+        try
+        {
+            if (!mayTry || !await passwords.Verify(password, account?.Password))
+                return null;
+        }
+        catch (BadHttpRequestException) // The server is busy, and nobody has looked at the password.
+        {
+            await turns.Take(() => attempts.GiveBack(caller, address, account?.Player));
+            throw;
+        }
         return await turns.Take(() =>
         {
             attempts.Succeed(caller, address, account?.Player);

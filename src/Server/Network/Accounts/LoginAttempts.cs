@@ -25,5 +25,12 @@ sealed class LoginAttempts(Attempts attempts)
         attempts.GiveBack(KeyOf(caller, owner));
     }
 
+    /// <summary>For a guess that wasn't judged. Earlier ones still count.</summary>
+    public void GiveBack(Caller caller, string address, long? owner)
+    {
+        attempts.GiveBack((KeyOf(caller, owner), address));
+        attempts.GiveBack(KeyOf(caller, owner));
+    }
+
     static (string, Caller) KeyOf(Caller caller, long? owner) => (nameof(TakeGuess), caller.Counted(owner));
 }
