@@ -80,10 +80,10 @@ public sealed class DamagedWorldTests : IDisposable
     public void Each_upgrade_leaves_the_world_as_it_was_and_a_few_of_those_stay()
     {
         for (var player = 1; player <= 7; player++)
-            Play(world => world.Execute($"INSERT INTO player VALUES ({player}); UPDATE version SET name = 'old'"));
+            Play(world => world.Execute($"INSERT INTO player VALUES ({player}); UPDATE version SET name = '{player}'"));
         Play(Player);
 
-        Assert.Equal(5, Directory.GetFiles(folder.FullName, "world.db.before-upgrade-*").Length);
+        Assert.Equal(5, Directory.GetFiles(folder.FullName, "world.db.of-version-*").Length);
         File.Delete(World);
         File.Delete(Copy);
         Assert.Equal(7L, Play(Player));

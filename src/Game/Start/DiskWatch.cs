@@ -12,13 +12,8 @@ sealed class DiskWatch(GameOptions options) : GameService
 
     protected override void Initialize()
     {
-        if (options.World is { } world)
-        {
-            Guard.InBackground(() => TellOfProblemsAsync(world));
-            Guard.InBackground(() => TellOfCopyAsync(world));
-        }
-        if ((options.Settings.DamagedFile ?? options.Secrets.DamagedFile) is { } file)
-            Guard.InBackground(() => Get<IUiStackingService>().AskAsync(DiskDialog.SettingsDamaged(file)));
+        Guard.InBackground(TellOfDamageAsync);
+        if (options.World is { } world) Guard.InBackground(() => TellOfProblemsAsync(world));
     }
 
     async Task TellOfProblemsAsync(IOwnWorld world)
@@ -34,9 +29,14 @@ sealed class DiskWatch(GameOptions options) : GameService
         }
     }
 
-    async Task TellOfCopyAsync(IOwnWorld world)
+    /// <summary>One after the other.</summary>
+    async Task TellOfDamageAsync()
     {
+        var views = Get<IUiStackingService>();
+        if ((options.Settings.DamagedFile ?? options.Secrets.DamagedFile) is { } file)
+            await views.AskAsync(DiskDialog.SettingsDamaged(file));
+        if (options.World is not { } world) return;
         await Loop.Until(() => world.RestoredFrom is not null);
-        await Get<IUiStackingService>().AskAsync(DiskDialog.Restored(world.RestoredFrom!.Value, world.Folder));
+        await views.AskAsync(DiskDialog.Restored(world.RestoredFrom!.Value, world.Folder));
     }
 }

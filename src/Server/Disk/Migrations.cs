@@ -15,14 +15,18 @@ static class Migrations
     /// <summary>The first worlds counted these in user_version instead of recording their names.</summary>
     static readonly string[] Numbered = ["001-players.sql", "002-accounts.sql"];
 
-    /// <summary>Differs for every build that players may have.</summary>
-    static readonly string ThisVersion =
-        typeof(Migrations).Assembly.GetCustomAttribute<AssemblyInformationalVersionAttribute>()!.InformationalVersion;
+    const string VersionTable = "2026-12-28-version.sql";
+
+    /// <summary>Such as "0.1.1-f711c330", which differs for every build that players may have.</summary>
+    static readonly string ThisVersion = string.Join('-', typeof(Migrations).Assembly
+        .GetCustomAttribute<AssemblyInformationalVersionAttribute>()!.InformationalVersion
+        .Split('+').Select(part => part[..Math.Min(part.Length, 8)]));
 
     /// <param name="beforeUpgrade">
-    /// Runs if another version played this world last. Even with the same tables it may keep its documents otherwise.
+    /// Hears which other version played this world last, if one did. Even with the same tables it may keep its
+    /// documents in another form.
     /// </param>
-    public static void Apply(SqliteConnection connection, Action<SqliteConnection>? beforeUpgrade)
+    public static void Apply(SqliteConnection connection, Action<string> beforeUpgrade)
     {
         var assembly = typeof(Migrations).Assembly;
         var files = assembly.GetManifestResourceNames()
@@ -30,11 +34,12 @@ static class Migrations
         var applied = ReadApplied(connection);
         if (applied.Except(files).Any())
             throw new WorldException(WorldProblem.Newer);
-        if (!files.Except(applied).Any() && connection.Execute("SELECT name FROM version") is string last
-            && last == ThisVersion)
+        var last = applied.Contains(VersionTable) ? connection.Execute("SELECT name FROM version") as string : null;
+        if (last == ThisVersion && !files.Except(applied).Any())
             return;
 
-        beforeUpgrade?.Invoke(connection);
+        if (applied.Count > 0)
+            beforeUpgrade(last ?? "0.1");
         using var transaction = connection.BeginTransaction();
         foreach (var name in files.Except(applied))
         {

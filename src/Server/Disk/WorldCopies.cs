@@ -1,4 +1,3 @@
-using System.Globalization;
 using Kestrel.Tidewood.Protocol;
 using Microsoft.Data.Sqlite;
 
@@ -9,11 +8,11 @@ namespace Kestrel.Tidewood.Server.Disk;
 /// was damaged, which is never deleted.
 /// </summary>
 /// <param name="world">The path of the world itself.</param>
-sealed class WorldCopies(string world, TimeProvider time)
+sealed class WorldCopies(string world)
 {
     const int MaxFromUpgrades = 5, RoomForChanges = 1 << 20;
 
-    readonly string last = $"{world}.copy", unfinished = $"{world}.new", beforeUpgrade = $"{world}.before-upgrade-";
+    readonly string last = $"{world}.copy", unfinished = $"{world}.new", ofVersion = $"{world}.of-version-";
 
     public string World => world;
 
@@ -26,7 +25,7 @@ sealed class WorldCopies(string world, TimeProvider time)
     IEnumerable<string> All => File.Exists(last) ? FromUpgrades.Prepend(last) : FromUpgrades;
 
     IEnumerable<string> FromUpgrades =>
-        Directory.EnumerateFiles(Path.GetDirectoryName(world)!, $"{Path.GetFileName(beforeUpgrade)}*")
+        Directory.EnumerateFiles(Path.GetDirectoryName(world)!, $"{Path.GetFileName(ofVersion)}*")
             .OrderByDescending(File.GetLastWriteTimeUtc);
 
     /// <summary>Only a whole world replaces the last copy, and none whose players have all gone.</summary>
@@ -39,10 +38,10 @@ sealed class WorldCopies(string world, TimeProvider time)
     }
 
     /// <summary>So that there is a way back to the version that the world was last played with.</summary>
-    public void SaveBeforeUpgrade(SqliteConnection connection)
+    /// <param name="version">Replaces an earlier copy from the same version, as when an upgrade is tried again.</param>
+    public void SaveBeforeUpgrade(SqliteConnection connection, string version)
     {
-        var today = time.GetUtcNow().ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
-        Save(connection, Unused($"{beforeUpgrade}{today}"));
+        Save(connection, $"{ofVersion}{version}");
         foreach (var old in FromUpgrades.Skip(MaxFromUpgrades).ToList())
             File.Delete(old);
     }

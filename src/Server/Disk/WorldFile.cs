@@ -9,7 +9,7 @@ namespace Kestrel.Tidewood.Server.Disk;
 sealed class WorldFile(ServerOptions options)
 {
     readonly WorldCopies? copies = options.DataFolder is { } folder
-        ? new(Path.Combine(folder, "world.db"), options.Time)
+        ? new(Path.Combine(folder, "world.db"))
         : null;
 
     /// <summary>When the copy was made that the world goes on from. Null if none was needed.</summary>
@@ -80,9 +80,8 @@ sealed class WorldFile(ServerOptions options)
         connection.Execute("PRAGMA synchronous = FULL");
         connection.Execute("PRAGMA foreign_keys = ON");
         connection.RequireWhole();
-        var isNew = connection.IsEmpty();
-        if (isNew && copies is { HasAny: true })
+        if (connection.IsEmpty() && copies is { HasAny: true })
             throw Sqlite.Damage("It holds nothing.");
-        Migrations.Apply(connection, beforeUpgrade: isNew ? null : copies!.SaveBeforeUpgrade);
+        Migrations.Apply(connection, beforeUpgrade: version => copies?.SaveBeforeUpgrade(connection, version));
     }
 }
