@@ -7,6 +7,7 @@ using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Core.Application;
 using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server;
+using Kestrel.Tidewood.Server.Core;
 
 namespace Kestrel.Tidewood.Desktop;
 
@@ -38,7 +39,7 @@ sealed class EmbeddedServer : IOwnWorld, IDisposable
             DeveloperMode = options.IsForDevelopers,
             TakesTestReceipts = options.HasTestStore,
             OwnersDevice = () => secrets?[IDeviceInfoService.FakeDeviceIdSaveKey],
-            Time = clock ?? TimeProvider.System,
+            Time = clock ?? new ComputerTime(),
             Log = Log.Error<GameServer>,
         }));
     }

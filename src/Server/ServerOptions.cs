@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Server.Core;
 
 namespace Kestrel.Tidewood.Server;
 
@@ -36,7 +37,7 @@ public sealed record ServerOptions
     /// </summary>
     public Func<string?> OwnersDevice { get; init; } = () => null;
 
-    public TimeProvider Time { get; init; } = TimeProvider.System;
+    public TimeProvider Time { get; init; } = new ComputerTime();
 
     /// <summary>Seeds the random numbers of new players, for repeatable runs; null = unpredictable.</summary>
     public int? Seed { get; init; }

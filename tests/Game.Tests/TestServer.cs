@@ -1,6 +1,6 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Server;
-using Microsoft.Extensions.Time.Testing;
+using Kestrel.Tidewood.Server.Tests;
 
 namespace Kestrel.Tidewood.Game.Tests;
 
@@ -11,7 +11,7 @@ sealed class TestServer(DesignData design, string? folder, bool calendar, bool n
 {
     GameServer? running;
 
-    public FakeTimeProvider Time { get; } = new(new(2030, 6, 1, 12, 0, 0, TimeSpan.Zero));
+    public ComputerClock Time { get; } = new();
 
     public Uri Address => running?.Address ?? throw new InvalidOperationException("The server is down.");
 

@@ -5,7 +5,6 @@ using Kestrel.Tidewood.Server.Core;
 using Kestrel.Tidewood.Server.Disk;
 using Microsoft.Data.Sqlite;
 using Microsoft.Extensions.DependencyInjection;
-using Microsoft.Extensions.Time.Testing;
 
 namespace Kestrel.Tidewood.Server.Tests;
 
@@ -16,7 +15,7 @@ sealed class TestServer(DesignData design) : IAsyncDisposable
 
     public GameServer Game { get; private set; } = null!;
     public Probe Probe { get; } = new();
-    public FakeTimeProvider Time { get; } = new(new(2030, 6, 1, 12, 0, 0, TimeSpan.Zero));
+    public ComputerClock Time { get; } = new();
     public DirectoryInfo Folder { get; } = Directory.CreateTempSubdirectory("tidewood");
 
     /// <summary>What the server logged. Nothing, unless a test provokes it.</summary>
@@ -64,14 +63,14 @@ sealed class TestServer(DesignData design) : IAsyncDisposable
 
     public Task Inside(Action<GameServer> work) => Game.Get<Turns>().Take(() => work(Game));
 
-    /// <summary>Everything the database holds, as text.</summary>
+    /// <summary>Everything the database holds except the time, as text.</summary>
     public Task<string> ReadWorld() => Inside(server =>
     {
         var database = server.Get<Database>();
         var tables = database.Read($"SELECT name FROM sqlite_schema WHERE type = 'table'", row => row.GetString(0));
         return string.Join('\n',
             from table in tables
-            where table != "sqlite_sequence"
+            where table is not ("sqlite_sequence" or "clock")
             from row in database.Read(FormattableStringFactory.Create($"SELECT * FROM {table}"), ReadRow)
             select $"{table}: {row}");
     });

@@ -1,14 +1,48 @@
+using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Protocol;
+using Kestrel.Tidewood.Server.Disk;
 
 namespace Kestrel.Tidewood.Server.Core;
 
-/// <summary>The time of the current turn, the same for everything that happens in it.</summary>
-sealed class Clock(ServerOptions options)
+/// <summary>
+/// The time of the current turn, the same for everything that happens in it. It is the computer's, until that is put
+/// back: then the world's time goes on from where it was, so that nobody waits any longer.
+/// </summary>
+sealed class Clock
 {
+    /// <summary>Nobody waits longer than that for anything, so more of a pause needn't count.</summary>
+    const long LongestPause = 7 * TimeUnits.Day * 1000L;
+
+    readonly TimeProvider computer;
+    readonly Database database;
+
+    /// <summary>Where the time would go on if the computer's clock were put back now.</summary>
+    (long Milliseconds, long Timestamp) steady;
+
+    long savedChanges;
+
+    public Clock(ServerOptions options, Database database)
+    {
+        computer = options.Time;
+        this.database = database;
+        var last = database.Read($"SELECT world, computer FROM clock",
+            row => (World: row.GetInt64(0), Computer: row.GetInt64(1))).Single();
+        var pause = Math.Clamp(ComputerMilliseconds - last.Computer, 0, LongestPause);
+        steady = (last.World + pause, computer.GetTimestamp());
+        Advance();
+    }
+
     public long Milliseconds { get; private set; }
 
     /// <summary>Whole UTC seconds.</summary>
     public int Now => (int)(Milliseconds / 1000);
+
+    /// <summary>The true date, for holidays.</summary>
+    public DateTimeOffset Date => computer.GetUtcNow();
+
+    /// <summary>0 if it shows a time that can't be stored in <see cref="Now"/>.</summary>
+    long ComputerMilliseconds =>
+        computer.GetUtcNow().ToUnixTimeMilliseconds() is var shown and <= int.MaxValue * 1000L ? shown : 0;
 
     /// <summary>Clients' clocks may be a second ahead.</summary>
     public bool IsOver(int endTime) => endTime <= Now + 1;
@@ -17,7 +51,25 @@ sealed class Clock(ServerOptions options)
     public int EndAfter(int seconds) =>
         seconds >= 0 && seconds < int.MaxValue - Now ? Now + seconds : throw new Refused(StatusCode.InvalidTimeAmount);
 
-    public void Advance() => Milliseconds = options.Time.GetUtcNow().ToUnixTimeMilliseconds();
+    public void Advance()
+    {
+        Milliseconds = steady.Milliseconds + (long)computer.GetElapsedTime(steady.Timestamp).TotalMilliseconds;
+        if (ComputerMilliseconds is var shown && shown <= Milliseconds) return;
+        Milliseconds = shown;
+        steady = (shown, computer.GetTimestamp());
+    }
+
+    /// <summary>Stores the time with what the turns have changed, if anything.</summary>
+    public void SaveWithChanges()
+    {
+        if (database.ChangeCount != savedChanges) Save();
+    }
+
+    public void Save()
+    {
+        database.Change($"UPDATE clock SET world = {Milliseconds}, computer = {ComputerMilliseconds}");
+        savedChanges = database.ChangeCount;
+    }
 
     /// <summary>Does overdue work with the clock set back to when it was due.</summary>
     public void RunAt(int time, Action work)

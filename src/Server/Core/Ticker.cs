@@ -4,21 +4,25 @@ namespace Kestrel.Tidewood.Server.Core;
 
 /// <summary>Keeps the world going between commands: due jobs run, and connected players are caught up.</summary>
 sealed class Ticker(
-    ServerOptions options, Turns turns, Players players, GuildStore guilds, IClients clients, Database database)
+    ServerOptions options, Turns turns, Clock clock, Players players, GuildStore guilds, IClients clients,
+    Database database)
 {
     /// <summary>Ticks once a second, or once when the clock has jumped by a month.</summary>
     public async Task Run(CancellationToken stop)
     {
-        while (!stop.IsCancellationRequested)
+        for (var isLast = false; !isLast;)
         {
             await Task.Delay(TimeSpan.FromSeconds(1), options.Time, stop)
                 .ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
             if (database.Problem != null)
                 database.CheckProblem();
+            isLast = stop.IsCancellationRequested;
             try
             {
                 var connected = await turns.Take(UnloadIdle);
                 await Task.WhenAll(connected.Select(player => turns.Take(() => players.Find(player))));
+                if (isLast)
+                    await turns.Take(clock.Save);
             }
             catch (Exception e)
             {

@@ -45,6 +45,7 @@ sealed class Turns(Ledger ledger, Clock clock, Schedule schedule)
                 schedule.RunDue();
                 turn.Run(ledger);
             }
+            clock.SaveWithChanges();
             ledger.Commit();
             foreach (var turn in round)
                 turn.End();

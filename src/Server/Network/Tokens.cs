@@ -14,19 +14,18 @@ namespace Kestrel.Tidewood.Server.Network;
 /// Issues and checks JSON Web Tokens, signed with this installation's key. A token that names another algorithm is
 /// rejected, and so is one from before its player's address or password changed.
 /// </summary>
-sealed class Tokens(ServerOptions options, Turns turns, EmailAccounts accounts)
+sealed class Tokens(ServerOptions options, Clock clock, Turns turns, EmailAccounts accounts)
 {
     const int Lifetime = 24 * 3600, PasswordProofSeconds = 300;
     static readonly string Head = Encode("""{"alg":"HS256","typ":"JWT"}"""u8);
 
     readonly byte[] key = SecretFile.ReadOrCreate(options.DataFolder, "token.key");
 
-    int Now => (int)options.Time.GetUtcNow().ToUnixTimeSeconds();
-
     /// <summary>Call within the turn that identified the player.</summary>
     public string Issue(long player, bool gavePassword = false)
     {
-        var claims = new Claims(player, Now + Lifetime, accounts.GenerationOf(player), gavePassword ? Now : 0);
+        var claims = new Claims(
+            player, clock.Now + Lifetime, accounts.GenerationOf(player), gavePassword ? clock.Now : 0);
         var signed = $"{Head}.{Encode(JsonSerializer.SerializeToUtf8Bytes(claims, TokenJson.Default.Claims))}";
         return $"{signed}.{Sign(signed)}";
     }
@@ -42,10 +41,12 @@ sealed class Tokens(ServerOptions options, Turns turns, EmailAccounts accounts)
     /// <summary>Call within the turn that acts: a caller can hold its request open until its token has ended.</summary>
     public bool IsStillValid(HttpContext context) => SignedClaims(context) is { } claims && IsValid(claims);
 
-    /// <summary>Whether the call's token was issued for the password a moment ago.</summary>
-    public bool ProvesPassword(HttpContext context) => SignedClaims(context)?.PasswordTime > Now - PasswordProofSeconds;
+    /// <summary>Whether the call's token was issued for the password a moment ago. Call within a turn.</summary>
+    public bool ProvesPassword(HttpContext context) =>
+        SignedClaims(context)?.PasswordTime > clock.Now - PasswordProofSeconds;
 
-    bool IsValid(Claims claims) => claims.Expiry > Now && claims.Generation == accounts.GenerationOf(claims.Player);
+    bool IsValid(Claims claims) =>
+        claims.Expiry > clock.Now && claims.Generation == accounts.GenerationOf(claims.Player);
 
     Claims? SignedClaims(HttpContext context)
     {

@@ -65,13 +65,12 @@ sealed class DeviceLogin(
     {
         var player = await tokens.Require(context);
         var (device, _) = await Read(context);
-        var provesPassword = tokens.ProvesPassword(context);
         await turns.Take(() =>
         {
             if (!tokens.IsStillValid(context))
                 throw new Refused(StatusCode.DisconnectJwtReplaced);
             var isKnown = Owner(device) == player || Left(device).Contains(player);
-            if (!isKnown && !provesPassword && accounts.AddressOf(player) is not null)
+            if (!isKnown && !tokens.ProvesPassword(context) && accounts.AddressOf(player) is not null)
                 throw new Refused(StatusCode.InvalidData);
             Move(device, players[player].Id);
         });
