@@ -21,7 +21,7 @@ namespace Kestrel.Tidewood.Desktop;
 /// <summary>Puts the game together in a window of its own.</summary>
 static class Play
 {
-    static readonly Setting<WindowPlacement> LastPlacement = new("WINDOW_PLACEMENT", new(1280, 720));
+    static readonly Setting<WindowPlacement?> LastPlacement = new("WINDOW_PLACEMENT", null);
 
     /// <param name="run">Runs the frames, until the game shall end.</param>
     /// <param name="clock">Of the game and its own server; usually this machine's.</param>

@@ -30,6 +30,7 @@ public sealed class ProgramTests : IDisposable
     {
         var (game, window) = Play();
         Assert.Contains("128 x 128", desktop.Property(window, "_NET_WM_ICON"));
+        Assert.Contains("1152x648", Geometry(window)); // Most of a small screen.
         desktop.Do($"windowsize --sync {window} 900 620 windowmove --sync {window} 70 40");
         var geometry = Geometry(window);
         desktop.Do("key alt+F4");

@@ -113,12 +113,13 @@ public sealed class GameHost : IDisposable
         Player(Input);
         Input.WindowSize = screen.Size;
         Camera.WindowSize = screen.Size;
+        Ui.DesktopScale = screen.Scale;
         Ui.Resize(screen.Size);
         lifecycle.Update(Input.HasFocus, screen.IsMinimised, screen.Size);
         Pointer.Update(Input);
         Actions.Update(Loop.Delta);
         Loop.ResumeTasks();
-        updates.Update(Loop.Delta);
+        updates.Update((float)elapsedSeconds);
         Stage.Update(Loop.Delta);
         Systems.Update(Loop.Delta);
         Ui.LayOut();

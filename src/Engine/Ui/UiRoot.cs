@@ -19,7 +19,10 @@ public sealed class UiRoot : UiNode
     /// <summary>The least room that everything fits into, in layout units: the reference at 150 %.</summary>
     public static readonly Vector2 Smallest = new(1280, 720);
 
-    /// <summary>Small windows get less room rather than a smaller unit than this: texts would be too small.</summary>
+    /// <summary>
+    /// Small windows get less room rather than a smaller unit than this, times the desktop's scale: texts would be too
+    /// small.
+    /// </summary>
     const float ReadableUnit = .56f;
 
     readonly Dictionary<UiStackingCategory, UiNode> layers = [];
@@ -45,6 +48,9 @@ public sealed class UiRoot : UiNode
     /// <summary>Window pixels at each edge that the screen hides. A desktop window has none.</summary>
     public Layout.Edges SafeAreaInsets { get; set; }
 
+    /// <summary>How much larger than usual the player's desktop shows texts.</summary>
+    public float DesktopScale { get; set; } = 1;
+
     /// <summary>How much larger than usual the player wants the interface.</summary>
     public float PlayersFactor
     {
@@ -57,15 +63,17 @@ public sealed class UiRoot : UiNode
     }
 
     /// <summary>A larger factor would leave too little room in this window, and so enlarges nothing.</summary>
-    public float LargestUsefulFactor => UnitToFit(Smallest) / MathF.Max(UnitToFit(Reference), ReadableUnit);
+    public float LargestUsefulFactor => UnitToFit(Smallest) / UsualUnit;
+
+    float UsualUnit =>
+        MathF.Min(MathF.Max(UnitToFit(Reference), ReadableUnit * DesktopScale), UnitToFit(Smallest));
 
     public UiNode this[UiStackingCategory category] => layers[category];
 
     public void Resize(Vector2 newWindow)
     {
         window = Vector2.Max(newWindow, Vector2.One);
-        var usual = MathF.Max(UnitToFit(Reference), ReadableUnit);
-        var unit = MathF.Min(usual * playersFactor, UnitToFit(Smallest));
+        var unit = MathF.Min(UsualUnit * playersFactor, UnitToFit(Smallest));
         if (unit == Unit && window == laidOutWindow) return;
         (Unit, laidOutWindow) = (unit, window);
         LayOut();

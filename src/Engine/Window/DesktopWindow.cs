@@ -18,6 +18,9 @@ public sealed class DesktopWindow : IScreen
 
     const int IconSize = 128;
 
+    /// <summary>What the first window takes of its monitor, and what it takes of a small one.</summary>
+    const float UsualShare = .75f, LargestShare = .9f;
+
     /// <summary>The longest wait for what an input method makes of a key, if another follows at once.</summary>
     const double InputMethodSeconds = .03;
 
@@ -28,9 +31,10 @@ public sealed class DesktopWindow : IScreen
     bool isShown, isCloseRequested, hadFocus;
     int cap;
 
-    public DesktopWindow(string title, WindowPlacement placement)
+    /// <param name="lastPlacement">None if this is the player's first window.</param>
+    public DesktopWindow(string title, WindowPlacement? lastPlacement)
     {
-        this.placement = placement;
+        placement = lastPlacement ?? new(1280, 720);
         var (width, height) = (Math.Max(MinWidth, placement.Width), Math.Max(MinHeight, placement.Height));
         RaylibLog.Listen();
         Raylib.SetConfigFlags(ConfigFlags.HiddenWindow | ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow);
@@ -38,6 +42,7 @@ public sealed class DesktopWindow : IScreen
         Raylib.SetExitKey(KeyboardKey.Null);
         Raylib.SetWindowMinSize(MinWidth, MinHeight);
         if (placement is { X: { } x, Y: { } y } && IsOnAMonitor(new(x + width / 2, y))) Raylib.SetWindowPosition(x, y);
+        if (lastPlacement is null) TakeShareOfMonitor();
         raylibInput = new(queue);
         x11 = X11Window.TryAttach(queue);
         Clipboard = x11?.Clipboard ?? new WindowClipboard();
@@ -81,6 +86,8 @@ public sealed class DesktopWindow : IScreen
     }
 
     public Vector2 Size => new(Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
+
+    public float Scale => Math.Clamp(Raylib.GetWindowScaleDPI().Y, 1, 4);
 
     public bool IsCloseRequested => isCloseRequested |= Raylib.WindowShouldClose();
 
@@ -189,10 +196,21 @@ public sealed class DesktopWindow : IScreen
         }
     }
 
-    /// <summary>The monitor that a window was on last time may be gone.</summary>
-    static bool IsOnAMonitor(Vector2 point) => Enumerable.Range(0, Raylib.GetMonitorCount()).Any(monitor =>
+    void TakeShareOfMonitor()
     {
-        var size = new Vector2(Raylib.GetMonitorWidth(monitor), Raylib.GetMonitorHeight(monitor));
-        return new Rect(Raylib.GetMonitorPosition(monitor), size).Contains(point);
-    });
+        var monitor = BoundsOf(Raylib.GetCurrentMonitor());
+        var least = new Vector2(placement.Width, placement.Height) * Scale;
+        var size = Vector2.Min(Vector2.Max(least, monitor.Size * UsualShare), monitor.Size * LargestShare);
+        var corner = monitor.Center - size / 2;
+        placement = new((int)size.X, (int)size.Y);
+        Raylib.SetWindowSize(placement.Width, placement.Height);
+        Raylib.SetWindowPosition((int)corner.X, (int)corner.Y);
+    }
+
+    /// <summary>The monitor that a window was on last time may be gone.</summary>
+    static bool IsOnAMonitor(Vector2 point) =>
+        Enumerable.Range(0, Raylib.GetMonitorCount()).Any(monitor => BoundsOf(monitor).Contains(point));
+
+    static Rect BoundsOf(int monitor) => new(
+        Raylib.GetMonitorPosition(monitor), new(Raylib.GetMonitorWidth(monitor), Raylib.GetMonitorHeight(monitor)));
 }

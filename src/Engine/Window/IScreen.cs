@@ -12,6 +12,9 @@ public interface IScreen : IDisposable
 {
     Vector2 Size { get; }
 
+    /// <summary>How much larger than usual the desktop shows its texts.</summary>
+    float Scale { get; }
+
     /// <summary>The player wants to leave.</summary>
     bool IsCloseRequested { get; }
 

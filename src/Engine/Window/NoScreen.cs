@@ -9,6 +9,8 @@ public sealed class NoScreen : IScreen
 {
     public Vector2 Size { get; set; } = new(1280, 720);
 
+    public float Scale { get; set; } = 1;
+
     public bool IsCloseRequested { get; set; }
 
     public bool IsMinimised { get; set; }

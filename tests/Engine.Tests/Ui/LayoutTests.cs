@@ -67,6 +67,18 @@ public sealed class LayoutTests
         Assert.Equal("0,0,80,100 80,45,10,10", Places(root));
     }
 
+    [Theory]
+    [InlineData(3840, 2160, 1, 2)]
+    [InlineData(1280, 720, 1, 2 / 3f)]
+    [InlineData(1280, 720, 1.5f, .84f)]
+    [InlineData(1280, 720, 2, 1)] // More would leave too little room.
+    public void A_small_window_on_a_desktop_with_large_texts_has_them_too(int width, int height, float scale, float unit)
+    {
+        var root = new UiRoot { DesktopScale = scale };
+        root.Resize(new(width, height));
+        Assert.Equal(unit, root.Unit, .001f);
+    }
+
     [Fact]
     public void What_lies_in_a_sliding_object_keeps_its_place_there()
     {
