@@ -134,15 +134,14 @@ public sealed class OffScreenIndicator : UiNode
     }
 
     /// <summary>Finds the direction of its target. False while it isn't shown.</summary>
-    internal bool UpdateIndicatorPosition(WorldCamera camera, Vector2 screenSize)
+    internal bool UpdateIndicatorPosition(WorldCamera camera, UiNode layer)
     {
         if (!badge.IsEnabled || target is null)
         {
             isNextUpdateInstant = true;
             return false;
         }
-        var fromMiddle = camera.ToWindow(target.WorldPosition).Point / camera.WindowSize - new Vector2(.5f);
-        Entry.Direction = Flipped(fromMiddle * screenSize);
+        Entry.Direction = Flipped(layer.FromWindow(camera.ToWindow(target.WorldPosition).Point) - layer.Size / 2);
         return true;
     }
 

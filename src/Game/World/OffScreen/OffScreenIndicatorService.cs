@@ -21,7 +21,7 @@ public interface IOffScreenIndicatorService
     void ReleaseIndicator(OffScreenIndicator indicator, string template = OffScreenIndicator.Template);
 }
 
-/// <summary>The layer of the badges, as large as the window.</summary>
+/// <summary>The layer of the badges, as large as the window, or what a large panel leaves of it.</summary>
 sealed class OffScreenIndicatorService : UiNode, IOffScreenIndicatorService
 {
     const float IndicatorHeight = 112.75f;
@@ -65,9 +65,10 @@ sealed class OffScreenIndicatorService : UiNode, IOffScreenIndicatorService
     /// <summary>Once a frame, after the camera has moved.</summary>
     public void PlaceIndicators(float delta)
     {
+        Margin = new() { Left = WidthOfPanelOverMiddle() };
         entries.Clear();
         foreach (var indicator in indicators)
-            if (indicator.UpdateIndicatorPosition(Get<WorldCamera>(), Size)) entries.Add(indicator.Entry);
+            if (indicator.UpdateIndicatorPosition(Get<WorldCamera>(), this)) entries.Add(indicator.Entry);
         if (entries.Count == 0) return;
 
         var (path, edge) = CurrentMaps();
@@ -81,7 +82,7 @@ sealed class OffScreenIndicatorService : UiNode, IOffScreenIndicatorService
     {
         currentRects.Clear();
         foreach (var panel in panels)
-            if (panel is { IsEnabled: true, WindowBounds: { IsEmpty: false } bounds })
+            if (panel is { IsEnabled: true, WindowBounds: { IsEmpty: false } bounds } && bounds.Overlaps(WindowBounds))
                 currentRects.Add(Centered(bounds));
         if (maps is not { } known || known.Size != Size || !currentRects.SequenceEqual(mappedRects))
         {
@@ -93,10 +94,26 @@ sealed class OffScreenIndicatorService : UiNode, IOffScreenIndicatorService
         return (known.Path, known.Edge);
     }
 
+    /// <summary>The maps are seen from the middle, so no panel may lie there: the chat does in a small window.</summary>
+    float WidthOfPanelOverMiddle()
+    {
+        var ui = Get<UiRoot>();
+        var width = 0f;
+        foreach (var panel in panels)
+        {
+            var rect = panel.WindowBounds * (1 / ui.Unit);
+            var isOverMiddle = rect.X < ui.Size.X / 2 && rect.Right > ui.Size.X / 2 - IndicatorHeight
+                && rect.Y < ui.Size.Y / 2 && rect.Bottom > ui.Size.Y / 2;
+            if (panel.IsEnabled && isOverMiddle) width = MathF.Max(width, rect.Right);
+        }
+        return width;
+    }
+
     /// <summary>From window pixels to the space of the maps.</summary>
     Rect Centered(Rect inWindow)
     {
         var rect = inWindow * (1 / Get<UiRoot>().Unit);
-        return new(rect.X - Size.X / 2, Size.Y / 2 - rect.Bottom, rect.Width, rect.Height);
+        var corner = FromWindow(inWindow.Position) - Size / 2;
+        return new(corner.X, -corner.Y - rect.Height, rect.Width, rect.Height);
     }
 }
