@@ -27,7 +27,7 @@ sealed class LocalizeFormatter(Language language, ITimeService time, Func<string
 
     public override RichText FormatDateTime(DateTime utc, DateTimeLocalizationType type)
     {
-        var local = utc.ToLocalTime();
+        var local = OnPlayersClock(utc);
         return type switch
         {
             DateTimeLocalizationType.DateShort => local.ToString("g", Culture),
@@ -40,6 +40,13 @@ sealed class LocalizeFormatter(Language language, ITimeService time, Func<string
                 LastWeek(local),
             _ => local.ToString("f", Culture),
         };
+    }
+
+    /// <summary>The server's clock stays ahead when the computer's is put back, and people go by their own.</summary>
+    DateTime OnPlayersClock(DateTime utc)
+    {
+        var behind = time.CurrentTimeLocal - time.CurrentTimeServer.ToLocalTime();
+        return utc.ToLocalTime().AddMinutes(Math.Round(behind.TotalMinutes));
     }
 
     /// <summary>A text may give it a format of its own, such as {2:00}.</summary>
