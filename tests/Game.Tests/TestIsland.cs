@@ -33,9 +33,10 @@ sealed class TestIsland : IDisposable
     static readonly Lazy<DesignData> Quiet = new(() => Shipped.Value.WithoutAutomaticQuests());
 
     readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("tidewood");
-    readonly IDisposable log;
+    readonly Circumstances circumstances = Circumstances.Current;
+    readonly IDisposable log, culture;
     readonly double frame;
-    readonly bool isGuest;
+    readonly bool isGuest, isDrawn;
     GameHost host = null!;
     SynchronizationContext? thread;
 
@@ -49,16 +50,19 @@ sealed class TestIsland : IDisposable
     /// <param name="neighbours">Whether the world has its simulated people and their guilds.</param>
     /// <param name="guestOf">A game whose server and design this one shares. Each runs only while it is played.</param>
     /// <param name="isAbroad">Whether it comes from another computer, and has to encrypt.</param>
-    /// <param name="frame">Seconds from one picture to the next.</param>
+    /// <param name="frame">Seconds from one picture to the next. By default it varies with the test.</param>
+    /// <param name="isDrawn">Whether the interface is painted, though nobody sees it.</param>
     public TestIsland(
         bool keepsWorld = false, bool connects = true, int? sample = null, bool oldWorld = false,
         Func<GameOptions, GameOptions>? configure = null, DesignData? design = null, bool calendar = false,
-        bool neighbours = false, TestIsland? guestOf = null, bool isAbroad = false, double frame = 1 / 60d)
+        bool neighbours = false, TestIsland? guestOf = null, bool isAbroad = false, double? frame = null,
+        bool isDrawn = false)
     {
         if (oldWorld) CopyOldWorld();
         isGuest = guestOf is not null;
         design ??= guestOf?.Options.Design;
         design ??= sample is { } level ? Design.StartingAt(level) : Design;
+        culture = circumstances.UseCulture();
         log = Log.To(line =>
         {
             Lines.Enqueue(line.ToString());
@@ -69,7 +73,8 @@ sealed class TestIsland : IDisposable
             design, keepsWorld || oldWorld ? WorldFolder : null, calendar, neighbours, Errors.Enqueue, certificate);
         if (!isGuest) Server.Start();
         Wire = new(() => Server.Address);
-        this.frame = frame;
+        this.isDrawn = isDrawn;
+        this.frame = frame ?? 1 / circumstances.FramesPerSecond;
         CreateHost();
         Options = new()
         {
@@ -84,6 +89,7 @@ sealed class TestIsland : IDisposable
             Clock = Server.Time,
             LoadingScreenHideDelay = 0,
         };
+        Options.Settings.Set(SaveKeys.SettingInterfaceSize, circumstances.InterfaceSize);
         _ = new TidewoodGame(host, Options = configure?.Invoke(Options) ?? Options);
         if (connects) Connect();
     }
@@ -107,6 +113,9 @@ sealed class TestIsland : IDisposable
     public TestWire Wire { get; }
 
     public GameLoop Loop => host.Loop;
+
+    /// <summary>What the interface has painted.</summary>
+    public PictureCache Pictures => host.Pictures;
 
     public IEventsDispatcher Events => host.Stage.Events;
 
@@ -212,6 +221,7 @@ sealed class TestIsland : IDisposable
         Wire.Dispose();
         if (!isGuest) Server.Dispose();
         log.Dispose();
+        culture.Dispose();
         var secrets = ReadSecrets();
         folder.Delete(recursive: true);
         Assert.True(Errors.IsEmpty, string.Join('\n', Errors));
@@ -222,7 +232,7 @@ sealed class TestIsland : IDisposable
     void CreateHost()
     {
         var assets = new FolderAssets(Path.Combine(AppContext.BaseDirectory, "assets"));
-        host = new(new NoScreen { Size = new(1920, 1080) }, new NoTextures(), assets);
+        host = new(new NoScreen { Size = circumstances.Window, IsDrawn = isDrawn }, new NoTextures(), assets);
         thread = SynchronizationContext.Current;
         Player = new(host) { Ticked = Server.Advance, Frame = frame };
     }

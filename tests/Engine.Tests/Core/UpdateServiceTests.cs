@@ -7,7 +7,7 @@ public sealed class UpdateServiceTests : IUpdateCallback
 {
     readonly List<float> calls = [];
 
-    public void OnUpdate(float deltaTime) => calls.Add(deltaTime);
+    void IUpdateCallback.OnUpdate(float deltaTime) => calls.Add(deltaTime);
 
     [Fact]
     public void A_second_lasts_as_long_on_a_slow_machine()

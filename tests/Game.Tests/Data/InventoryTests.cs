@@ -75,7 +75,8 @@ public sealed class InventoryTests
         using var island = new TestIsland();
         var inventory = island.Get<IPlayerInventoryService>();
         var coins = inventory.GetAmount(Coins);
-        inventory.Shown(Coins).Watch(amount => told.Add($"{amount - coins}"));
+        List<long> shown = [];
+        inventory.Shown(Coins).Watch(amount => shown.Add(amount - coins));
 
         var collecting = CollectAsync();
         island.Player.Until(() => collecting.IsCompleted);
@@ -85,7 +86,7 @@ public sealed class InventoryTests
         collecting.Result.Dispose();
         collecting.Result.Dispose();
         island.Player.RunFor(1);
-        Assert.Equal(["0", "-3", "4"], told);
+        Assert.Equal([0, -3, 4], shown);
 
         async Task<IDisposable> CollectAsync()
         {

@@ -12,7 +12,7 @@ public sealed class FishStorageTests : IDisposable
 {
     static readonly int Cod = TestIsland.Design.Fishables["cod"].Id.Value;
 
-    readonly TestIsland island = new(sample: 5);
+    readonly TestIsland island = new(sample: 5, frame: 1 / 60d);
 
     FishingInventory Hold => island.Get<FishingInventory>();
 

@@ -35,7 +35,7 @@ sealed class FishingTrip : IDisposable
         Assert.Equal(TidewoodFlag.Casting, Mode);
     }
 
-    public TestIsland Island { get; } = new(sample: 5);
+    public TestIsland Island { get; } = new(sample: 5, frame: 1 / 60d);
     public Entity Fish { get; }
     public VirtualPlayer Player => Island.Player;
     public Engine.Entities.World World => Island.Get<Engine.Entities.World>();

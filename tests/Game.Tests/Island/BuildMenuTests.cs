@@ -2,6 +2,7 @@ using System.Numerics;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Engine.Window;
 using Kestrel.Tidewood.Game.Island.Builders;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Placing;
@@ -62,7 +63,8 @@ public sealed class BuildMenuTests
     [Fact]
     public void After_a_second_unveiling_clicks_mean_what_was_there_before_that_one()
     {
-        using var island = new TestIsland().Enter();
+        using var island = new TestIsland(frame: 1 / 60d).Enter();
+        ((NoScreen)island.Get<IScreen>()).Size = new(1920, 1080); // Both houses are in sight.
         var rented = island.Building("house-1");
         SetDown(island, "windmill-1");
         SetDown(island, "house-1");

@@ -187,6 +187,8 @@ public sealed class OverviewTests : IDisposable
     public void Ripe_wheat_outside_the_window_shows_at_the_edge_and_its_badge_leads_there()
     {
         var field = island.Building("field-1");
+        Camera.Place(field.Get<WorldPosition>().Value);
+        island.Player.RunFor(.5);
         var badge = island.Player.Wait<OffScreenIndicator>(ShowsWheat).Button;
         Assert.False(badge.IsEnabled);
 

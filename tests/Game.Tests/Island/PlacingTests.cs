@@ -144,6 +144,7 @@ public sealed class PlacingTests : IDisposable
         var (house, storage) = (island.Building("house-1"), island.Building("storage-1"));
         var home = house.Get<GridTransform>();
         Placement.StartMovementOfBuilding(house);
+        island.Get<IGameCamera>().Place(new(31.5f, 0, 42));
         island.Player.RunFor(.5);
         island.Player.ClickAt(island.Get<WorldCamera>().ToWindow(new(31.5f, 0, 48.5f)).Point);
         island.Player.RunFor(.5);

@@ -52,6 +52,8 @@ public sealed class SettingsTests
     public void A_new_text_size_leaves_its_button_under_the_pointer()
     {
         using var island = new TestIsland();
+        ((NoScreen)island.Get<IScreen>()).Size = new(1920, 1080); // In a narrow one the dialog can't move along.
+        island.Get<WindowSettingsService>().InterfaceSize = 1;
         island.OpenSettings("Graphics");
         var size = island.Player.Wait<InterfaceSizeStepper>();
         var larger = size.All<Pressable>().Last();

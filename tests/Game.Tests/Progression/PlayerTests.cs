@@ -21,6 +21,7 @@ public sealed class PlayerTests
         // The server has let go of the player. Meanwhile, nothing can be pressed.
         island.Player.Until(() => island.Get<IPlayerService>().PlayerId.Current != player, what: "the next player");
         island.Connect();
+        island.Player.RunFor(1);
         island.Player.Click(island.Player.Wait<MessageFrame>().All<Button>().Last());
         island.Player.Until(() => island.Loop.IsQuitting);
     }

@@ -33,7 +33,7 @@ public sealed class AdvertTests
     [InlineData("thrown", false)]
     public void However_a_video_ends_the_button_answers_once_and_the_next_one_works(string end, bool isWatched)
     {
-        using var island = new TestIsland();
+        using var island = new TestIsland(frame: 1 / 60d);
         var (player, mediation) = (island.Player, island.Get<LocalAdMediation>());
         var button = Offer(island);
         mediation.ShowFault = end switch

@@ -12,7 +12,7 @@ namespace Kestrel.Tidewood.Game.Tests.Services;
 
 public sealed class TrackingTests : IDisposable
 {
-    readonly TestIsland island = new(connects: false);
+    readonly TestIsland island = new(connects: false, frame: 1 / 60d);
 
     public TrackingTests()
     {

@@ -16,7 +16,7 @@ namespace Kestrel.Tidewood.Game.Tests.Ui;
 
 public sealed class DialogTests : IDisposable
 {
-    readonly TestIsland island = new();
+    readonly TestIsland island = new(frame: 1 / 60d);
 
     VirtualPlayer Player => island.Player;
 

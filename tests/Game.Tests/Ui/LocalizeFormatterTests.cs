@@ -6,8 +6,8 @@ namespace Kestrel.Tidewood.Game.Tests.Ui;
 
 public sealed class LocalizeFormatterTests
 {
-    /// <summary>A Thursday afternoon, where local time is UTC.</summary>
-    static readonly DateTime Now = new(2026, 6, 18, 15, 0, 0, DateTimeKind.Utc);
+    /// <summary>A Thursday afternoon.</summary>
+    static readonly DateTime Now = new DateTime(2026, 6, 18, 15, 0, 0, DateTimeKind.Local).ToUniversalTime();
 
     sealed class Clock : ITimeService
     {
