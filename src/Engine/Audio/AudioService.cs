@@ -20,7 +20,7 @@ public sealed class AudioService : IAudioService, IUpdateCallback
     const float LargestBalance = .8f;
 
     /// <summary>By bus. The recordings of short sounds are much louder than the piano.</summary>
-    static readonly float[] Levels = [.5f, 1.6f, 1];
+    static readonly float[] Levels = [.5f, 1.25f, 1];
 
     sealed record PlayingSound(
         string Key, LoadedSound Sound, int Id, Voice Voice, float Volume, double End, Vector3? Position)

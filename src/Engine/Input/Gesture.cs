@@ -47,7 +47,10 @@ public sealed record Pinch : Gesture
     }
 }
 
-/// <summary>Keys for four directions, by their place on the keyboard. Performed on each change; diagonals are no longer than the others.</summary>
+/// <summary>
+/// Keys for four directions, by their place on the keyboard. Performed on each change; diagonals are no longer than the
+/// others.
+/// </summary>
 public sealed record Directions(Key[] Up, Key[] Left, Key[] Down, Key[] Right) : Gesture
 {
     internal override void Follow(ActionState action, in InputFrame frame)

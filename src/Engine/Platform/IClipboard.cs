@@ -23,7 +23,14 @@ public sealed class MemoryClipboard : IClipboard
 {
     string text = "";
 
-    public Task<string> ReadAsync() => Task.FromResult(text);
+    /// <summary>For trying out what a busy program does.</summary>
+    public Task Answering { get; set; } = Task.CompletedTask;
+
+    public async Task<string> ReadAsync()
+    {
+        await Answering;
+        return text;
+    }
 
     public void Write(string text) => this.text = text;
 }

@@ -21,7 +21,9 @@ public sealed class NoScreen : IScreen
 
     public int FrameCap { get; set; }
 
-    public IClipboard Clipboard { get; } = new MemoryClipboard();
+    public MemoryClipboard Clipboard { get; } = new();
+
+    IClipboard IScreen.Clipboard => Clipboard;
 
     public DisplayInfo Display { get; set; } = new();
 

@@ -27,8 +27,8 @@ sealed class RaylibInput(InputQueue queue)
     /// once, the releases come last: a quick Control+V stays a chord.
     /// </summary>
     /// <param name="printed">
-    /// What stands on the pressed key. Raylib names it by what an American keyboard has there, which is right for digits
-    /// alone: elsewhere they may need Shift.
+    /// What stands on the pressed key. Raylib names it by what an American keyboard has there, which is right only for
+    /// digits: elsewhere they may need Shift.
     /// </param>
     public void ReadKeyboard(Key? printed = null)
     {

@@ -73,7 +73,8 @@ sealed class X11Clipboard(nint display) : IClipboard
     static unsafe string Read(nint connection, nint window, nint place, nint wanted)
     {
         XGetWindowProperty(
-            connection, window, place, 0, int.MaxValue, true, 0, out var type, out _, out var length, out _, out var data);
+            connection, window, place, 0, int.MaxValue, delete: true, type: 0,
+            out var type, out _, out var length, out _, out var data);
         if (data == null) return "";
         var text = type == wanted ? Encoding.UTF8.GetString(data, (int)length) : "";
         XFree(data);

@@ -9,14 +9,16 @@ namespace Kestrel.Tidewood.Engine.Window;
 /// What raylib can't do for its window on Linux. It keeps only the last state of each mouse button, so a click between
 /// two frames is lost; it lists a frame's keys and characters apart, so their order is lost; it names keys by what an
 /// American keyboard has there; its full screen stays above all other windows; and it never hears of a key that is let
-/// go while the window manager has the keyboard. Every Linux desktop gets this: raylib is built for X11 alone, so on Wayland its window lives in XWayland.
+/// go while the window manager has the keyboard. Every Linux desktop gets this: raylib is built for X11 alone, so on
+/// Wayland its window lives in XWayland.
 /// </summary>
 sealed unsafe class X11Window
 {
     const string Xlib = "libX11.so.6";
     const int KeyPress = 2, KeyRelease = 3, ButtonPress = 4, ButtonRelease = 5, FocusOut = 10, MapNotify = 19,
         ClientMessage = 33;
-    const int ControlMask = 1 << 2, LayoutMask = 3 << 13, SubstructureNotifyMask = 1 << 19, SubstructureRedirectMask = 1 << 20;
+    const int ControlMask = 1 << 2, LayoutMask = 3 << 13, SubstructureNotifyMask = 1 << 19,
+        SubstructureRedirectMask = 1 << 20;
 
     /// <summary>The places of an American keyboard's letters, as Linux numbers them.</summary>
     static readonly (int First, string Letters)[] Rows = [(24, "QWERTYUIOP"), (38, "ASDFGHJKL"), (52, "ZXCVBNM")];

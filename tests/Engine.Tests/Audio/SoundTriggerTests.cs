@@ -15,13 +15,20 @@ public sealed class SoundTriggerTests : IDisposable
     public void Dispose() => game.Dispose();
 
     [Fact]
-    public void A_pressed_button_clicks()
+    public void A_pressed_button_clicks_and_so_does_leaving_a_dialog_without_one()
     {
         var button = game.Host.Ui[UiStackingCategory.Hud].Add(new Button { Width = 200, Height = 100 });
         game.Player.Click(button);
         game.Player.RunFor(.1);
         Assert.True(Audio.IsPlaying(1));
+
+        game.Host.Views.Open(new Question());
+        game.Host.Views.CloseFront();
+        game.Player.RunFor(.1);
+        Assert.True(Audio.IsPlaying(2));
     }
+
+    sealed class Question : View<bool>;
 
     [Fact]
     public void An_entity_is_a_sound_and_then_gone()

@@ -152,6 +152,27 @@ public sealed class TextFieldTests : IDisposable
     sealed class Form : View<bool>;
 
     [Fact]
+    public void A_text_from_a_slow_program_comes_later_and_only_if_the_field_is_still_in_use()
+    {
+        var (first, second) = (new TaskCompletionSource(), new TaskCompletionSource());
+        game.Screen.Clipboard.Write("bay");
+        var field = Open(new TextField());
+        game.Screen.Clipboard.Answering = first.Task;
+        Strike("^V 'north_'");
+        Assert.Equal("north ", field.Text);
+        first.SetResult();
+        game.Player.RunFor(.1);
+        Assert.Equal("north bay", field.Text);
+
+        game.Screen.Clipboard.Answering = second.Task;
+        Strike("^V");
+        field.DeactivateInputField();
+        second.SetResult();
+        game.Player.RunFor(.1);
+        Assert.Equal("north bay", field.Text);
+    }
+
+    [Fact]
     public void A_password_stays_in_its_field()
     {
         game.Screen.Clipboard.Write("before");

@@ -180,7 +180,7 @@ public class TextField : UiNode, IPressable, IDraggable, IKeyReader
 
     async Task InsertAsync(Task<string> late)
     {
-        var added = await Stage.Loop.Outside(late);
+        var added = await late;
         if (HasFocus) Edit(() => editor.Insert(added));
     }
 
