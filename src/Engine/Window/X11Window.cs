@@ -57,6 +57,9 @@ sealed unsafe class X11Window
 
     public IClipboard Clipboard => field ??= new X11Clipboard(display);
 
+    /// <inheritdoc cref="InputState.KeyAt"/>
+    public Func<Key, Key> KeyAt => field ??= FindKeyAt;
+
     /// <summary>Without one, nobody would answer a request for full screen.</summary>
     public bool HasWindowManager
     {
@@ -124,8 +127,7 @@ sealed unsafe class X11Window
         return false;
     }
 
-    /// <inheritdoc cref="InputState.KeyAt"/>
-    public Key KeyAt(Key place)
+    Key FindKeyAt(Key place)
     {
         foreach (var (first, letters) in Rows)
             if (letters.IndexOf((char)place) is >= 0 and var column) return PrintedOn(first + column) ?? place;
