@@ -16,7 +16,10 @@ sealed class NetworkSender(GameLoop loop, Uri address, Action<Response> push) : 
     const double SingleMessageTimeout = 11;
 
     /// <summary>How many bytes may wait for the game. A server that sends more meanwhile has to wait.</summary>
-    const int MaxUnread = Wire.MaxSize;
+    const int MaxUnread = 1 << 20;
+
+    /// <summary>How many bytes that it didn't ask for the game takes in so many seconds: it may keep them all.</summary>
+    const int MaxPushed = 1 << 20, PushPeriod = 5;
 
     /// <summary>What a waiting message takes besides its data.</summary>
     const int MessageOverhead = 200;
@@ -37,7 +40,8 @@ sealed class NetworkSender(GameLoop loop, Uri address, Action<Response> push) : 
     readonly Channel<byte[]> outgoing = Channel.CreateUnbounded<byte[]>(new() { SingleReader = true });
     readonly SortedDictionary<int, PendingRequest> pending = [];
     readonly TaskCompletionSource<WebsocketConnectionLostException> lost = new();
-    int sequenceNumber;
+    int sequenceNumber, pushed;
+    double pushPeriodEnd;
 
     /// <summary>Whether the server has shown the right certificate. Otherwise an authority must vouch for it.</summary>
     public RemoteCertificateValidationCallback Accepts
@@ -105,8 +109,29 @@ sealed class NetworkSender(GameLoop loop, Uri address, Action<Response> push) : 
     void Dispatch(Response response)
     {
         if (IsLost) return;
+        if (pending.Remove(response.SequenceNumber, out var entry))
+        {
+            entry.Answer.SetResult(response);
+            return;
+        }
+        pushed += response.Data.Length + MessageOverhead;
         if (response.SequenceNumber <= 0) push(response);
-        else if (pending.Remove(response.SequenceNumber, out var entry)) entry.Answer.SetResult(response);
+    }
+
+    /// <summary>Ends when the game has read all that was posted, and may take more.</summary>
+    Task CatchUpAsync()
+    {
+        var done = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
+        loop.Post(() => Guard.InBackground(async () =>
+        {
+            if (pushed > MaxPushed)
+            {
+                await loop.Until(() => IsLost || loop.Now >= pushPeriodEnd);
+                (pushed, pushPeriodEnd) = (0, loop.Now + PushPeriod);
+            }
+            done.SetResult();
+        }));
+        return done.Task;
     }
 
     async Task WatchTimeoutsAsync()
@@ -157,9 +182,7 @@ sealed class NetworkSender(GameLoop loop, Uri address, Action<Response> push) : 
                 loop.Post(() => Dispatch(response));
                 unread += response.Data.Length + MessageOverhead;
                 if (unread <= MaxUnread) continue;
-                var isRead = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
-                loop.Post(isRead.SetResult);
-                await isRead.Task;
+                await CatchUpAsync();
                 unread = 0;
             }
             reason = new($"The server has ended the connection: {socket.CloseStatus} {socket.CloseStatusDescription}")

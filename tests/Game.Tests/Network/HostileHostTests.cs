@@ -35,7 +35,7 @@ public sealed class HostileHostTests : IDisposable
     }
 
     [Fact]
-    public void A_flood_of_messages_waits_until_the_game_has_read_them()
+    public void A_flood_of_messages_comes_in_no_faster_than_the_game_takes_it()
     {
         var read = 0;
         using var connection = new NetworkSender(island.Loop, new($"ws://127.0.0.1:{port}/"), _ => read++);
@@ -49,7 +49,9 @@ public sealed class HostileHostTests : IDisposable
         island.Finish(connection.ConnectAsync(default));
 
         Assert.False(flood.Wait(TimeSpan.FromSeconds(2), Cancel));
-        island.Player.Until(() => read == Messages, what: "the flood");
+        var start = island.Loop.Now;
+        island.Player.Until(() => read == Messages, limit: 1000, what: "the flood");
+        Assert.True(island.Loop.Now - start > 2 * Messages);
     }
 
     static CancellationToken Cancel => TestContext.Current.CancellationToken;
