@@ -33,6 +33,9 @@ public sealed class WorldCamera
     /// <summary>In pixels.</summary>
     public Vector2 WindowSize { get; set => Set(ref field, Vector2.Max(value, Vector2.One)); } = new(1280, 720);
 
+    /// <summary>It moves by itself, and not by the player's hand.</summary>
+    public bool IsSteeredByGame { get; set; }
+
     public Vector3 Forward => Vector3.Transform(Vector3.UnitZ, Rotation);
 
     public Vector3 Right => Vector3.Transform(-Vector3.UnitX, Rotation);
@@ -71,6 +74,16 @@ public sealed class WorldCamera
             if (isStale) Refresh();
             return sideSine;
         }
+    }
+
+    /// <summary>Looks like another one from now on.</summary>
+    public void Copy(WorldCamera other)
+    {
+        Target = other.Target;
+        Distance = other.Distance;
+        Rotation = other.Rotation;
+        FieldOfView = other.FieldOfView;
+        WindowSize = other.WindowSize;
     }
 
     /// <param name="yaw">Around the vertical, counter-clockwise seen from above; 0 looks along +z.</param>

@@ -109,7 +109,7 @@ public sealed class GameHost : IDisposable
     public void Frame(double elapsedSeconds)
     {
         Loop.Begin(elapsedSeconds);
-        Input.BeginFrame();
+        Input.BeginFrame(Loop.Now);
         Player(Input);
         Input.WindowSize = screen.Size;
         Camera.WindowSize = screen.Size;

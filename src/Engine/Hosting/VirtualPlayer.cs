@@ -15,6 +15,9 @@ public sealed class VirtualPlayer
     /// <summary>Real time. Both are generous: they only pass in full when a test fails.</summary>
     static readonly TimeSpan PushTimeout = TimeSpan.FromSeconds(20), OutsideWorkTimeout = TimeSpan.FromMinutes(1);
 
+    /// <summary>Seconds. Some things never rest.</summary>
+    const double LongestLook = 1;
+
     readonly GameHost game;
     readonly Queue<Action<InputState>> gestures = [];
     Vector2? pointer;
@@ -76,15 +79,10 @@ public sealed class VirtualPlayer
     public void Click(UiNode target)
     {
         Until(() => IsReachable(target), 10, $"{target.Path} to be reachable");
-        ClickAt(target.WindowBounds.Center);
+        Click(() => target.WindowBounds.Center);
     }
 
-    public void ClickAt(Vector2 point)
-    {
-        Do(_ => pointer = point);
-        Do(input => input.Press(Key.MouseLeft));
-        Do(input => input.Release(Key.MouseLeft));
-    }
+    public void ClickAt(Vector2 point) => Click(() => point);
 
     /// <param name="pause">Seconds between the two clicks.</param>
     public void DoubleClickAt(Vector2 point, double pause = .3)
@@ -100,7 +98,7 @@ public sealed class VirtualPlayer
     /// <param name="hold">Seconds between the press and the first move.</param>
     public void Drag(Vector2 from, Vector2 to, int frames = 10, double hold = 0)
     {
-        Do(_ => pointer = from);
+        LookAt(() => from);
         Do(input => input.Press(Key.MouseLeft));
         RunFor(hold);
         for (var i = 1; i <= frames; i++)
@@ -114,7 +112,7 @@ public sealed class VirtualPlayer
     /// <summary>Keeps the button down for a while.</summary>
     public void Hold(Vector2 point, double seconds)
     {
-        Do(_ => pointer = point);
+        LookAt(() => point);
         Do(input => input.Press(Key.MouseLeft));
         RunFor(seconds);
         Do(input => input.Release(Key.MouseLeft));
@@ -148,6 +146,24 @@ public sealed class VirtualPlayer
 
     static bool IsCovered(object found) =>
         (found as SceneObject ?? (found as Component)?.Object)?.FindAbove<View>() is { IsCovered: true };
+
+    void Click(Func<Vector2> place)
+    {
+        LookAt(place);
+        Do(input => input.Press(Key.MouseLeft));
+        Do(input => input.Release(Key.MouseLeft));
+    }
+
+    /// <summary>
+    /// Follows something with the pointer, for as long as a person takes to see it. For a quicker hand, press the
+    /// button without this.
+    /// </summary>
+    void LookAt(Func<Vector2> place)
+    {
+        PointAt(place());
+        for (var waited = 0d; waited < LongestLook && !game.Pointer.TakesPressAt(place()); waited += Frame)
+            PointAt(place());
+    }
 
     void Do(Action<InputState> gesture)
     {

@@ -27,6 +27,9 @@ public interface IInputService
     /// <inheritdoc cref="InputState.IsDoubleClick"/>
     bool IsDoubleClick { get; }
 
+    /// <inheritdoc cref="InputState.SeenAt"/>
+    double SeenAt { get; }
+
     /// <inheritdoc cref="InputState.KeyAt"/>
     Key KeyAt(Key place);
 

@@ -36,6 +36,8 @@ public sealed class InputService : IInputService
 
     public bool IsDoubleClick => state.IsDoubleClick;
 
+    public double SeenAt => state.SeenAt;
+
     public Key KeyAt(Key place) => state.KeyAt(place);
 
     /// <summary>

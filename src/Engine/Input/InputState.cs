@@ -11,9 +11,13 @@ public sealed class InputState
     /// <summary>Windows also report keys that have no name in <see cref="Key"/>.</summary>
     const int HighestKey = 511;
 
+    /// <summary>Seconds from seeing something to pressing it.</summary>
+    internal const double Reaction = .25;
+
     readonly bool[] down = new bool[HighestKey + 1];
     readonly List<Key> strokes = [], pressed = [], released = [];
     bool hasFocus = true;
+    double now;
 
     /// <summary>In window pixels, origin top left; nothing without a pointer.</summary>
     public Vector2? Pointer { get; set; }
@@ -55,6 +59,12 @@ public sealed class InputState
     /// <summary>The latest press of the left button was the second of a double click.</summary>
     public bool IsDoubleClick { get; private set; }
 
+    /// <summary>
+    /// When the player saw what the latest press answers. Nobody can mean what has come up since. A double click is
+    /// decided on as a whole.
+    /// </summary>
+    public double SeenAt { get; private set; }
+
     /// <summary>The key that makes shortcuts: Control, or Command where that is the custom.</summary>
     public bool Control => IsDown(Key.LeftControl) || IsDown(Key.RightControl)
         || (OperatingSystem.IsMacOS() && (IsDown(Key.LeftSuper) || IsDown(Key.RightSuper)));
@@ -73,10 +83,14 @@ public sealed class InputState
     /// <summary>Went down in this frame, even if it is up again.</summary>
     public bool WasPressed(Key key) => pressed.Contains(key);
 
+    public bool HasNewPress => pressed.Count > 0;
+
     public bool WasReleased(Key key) => released.Contains(key);
 
-    public void BeginFrame()
+    /// <param name="time">Seconds since the start.</param>
+    public void BeginFrame(double time = 0)
     {
+        now = time;
         strokes.Clear();
         pressed.Clear();
         released.Clear();
@@ -91,6 +105,7 @@ public sealed class InputState
         strokes.Add(key);
         if (down[(int)key]) return;
         down[(int)key] = true;
+        if (!isDoubleClick) SeenAt = now - Reaction;
         pressed.Add(key);
     }
 

@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Pointer;
@@ -223,14 +224,14 @@ public sealed class ViewTests
     }
 
     [Fact]
-    public void The_second_half_of_a_double_click_closes_nothing()
+    public void A_click_that_was_meant_for_something_else_does_not_close_what_has_just_opened()
     {
         using var game = new TestGame();
         var asked = game.Host.Views.AskAsync(new Question());
+        game.Player.PointAt(new(100, 100));
         game.Player.RunFor(.1);
-        game.Player.ClickAt(new(100, 100));
+        game.Player.Press(Key.MouseLeft);
         Assert.False(asked.IsCompleted);
-        game.Player.RunFor(.5);
         game.Player.ClickAt(new(100, 100));
         Assert.True(asked.IsCompleted);
     }

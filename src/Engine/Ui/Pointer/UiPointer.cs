@@ -1,21 +1,26 @@
 using System.Numerics;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Engine.Ui.Scrolling;
 using Kestrel.Tidewood.Engine.Ui.Typing;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 
 namespace Kestrel.Tidewood.Engine.Ui.Pointer;
 
-/// <summary>Turns what mouse and keyboard do into calls on the objects of the interface.</summary>
+/// <summary>
+/// Turns what mouse and keyboard do into calls on the objects of the interface. A press counts for what the player saw
+/// a moment before: what has just come up, or has just moved there, doesn't take it.
+/// </summary>
 public sealed class UiPointer(UiRoot root) : IUiInput
 {
     readonly HandlerChain chain = new();
     readonly PressedObject press = new();
+    readonly RecentFrames recent = new(root);
     List<IHoverable> hovered = [], hoveredBefore = [];
     Vector2 last;
-    (object? Handler, object? Entry) lastPressed;
-    bool tookKeys, isPressIgnored;
+    double seenAt;
+    bool tookKeys, isPressOfWorld, isPressIgnored;
 
     /// <summary>The front-most object under the pointer.</summary>
     public UiNode? Over { get; private set; }
@@ -26,9 +31,12 @@ public sealed class UiPointer(UiRoot root) : IUiInput
     /// <summary>The pointer is elsewhere than in the frame before.</summary>
     public bool HasMoved { get; private set; }
 
-    public bool HasPointer => Over is not null || press.Object is not null || isPressIgnored;
+    public bool HasPointer => !isPressOfWorld && (Over is not null || press.Object is not null || isPressIgnored);
 
     public bool HasKeys => Focused is not null || tookKeys;
+
+    /// <summary>How the world looked to the player who pressed last.</summary>
+    public ShownFrame SeenWorld => recent.Kept;
 
     /// <summary>Set by the game when a clickable world object is under the pointer.</summary>
     public bool IsWorldPressable { get; set; }
@@ -40,6 +48,8 @@ public sealed class UiPointer(UiRoot root) : IUiInput
 
     public void Update(InputState input)
     {
+        recent.Take(root.Stage.Loop.Now, isNeeded: input.HasNewPress);
+        seenAt = input.SeenAt;
         Over = input.Pointer is { } position ? root.Pick(position) : null;
         var pointer = new PointerEvent(input.PointerPosition, input.PointerPosition - last, input.PointerPosition);
         HasMoved = input.PointerPosition != last;
@@ -47,13 +57,25 @@ public sealed class UiPointer(UiRoot root) : IUiInput
         chain.Find(Over);
         Hover();
         if (!input.HasFocus) press.Cancel(pointer);
-        if (!input.IsDown(Key.MouseLeft)) isPressIgnored = false;
-        if (input.WasPressed(Key.MouseLeft)) Press(pointer, input.IsDoubleClick);
+        if (!input.IsDown(Key.MouseLeft)) isPressOfWorld = isPressIgnored = false;
+        if (input.WasPressed(Key.MouseLeft)) Press(pointer);
         var isReleased = input.WasReleased(Key.MouseLeft);
         press.Move(pointer, root.Stage.Loop.Now, isReleased);
         if (isReleased) press.End(Over, pointer);
         if (input.Wheel != Vector2.Zero) Scroll(input.Wheel);
         ReadKeys(input);
+    }
+
+    /// <summary>Whether a control was there, and for the same thing, when the player decided to press a key.</summary>
+    public bool HasSeen(UiNode control) =>
+        recent.At(seenAt).Find(control) is { } before && before == recent.Newest.Find(control);
+
+    /// <summary>Whether a press would count for what is there now, since the player can have seen it.</summary>
+    internal bool TakesPressAt(Vector2 point)
+    {
+        var now = root.Stage.Loop.Now;
+        recent.Take(now, isNeeded: true);
+        return IsFamiliar(point, now - InputState.Reaction);
     }
 
     /// <summary>
@@ -76,19 +98,26 @@ public sealed class UiPointer(UiRoot root) : IUiInput
         if (before is not null) Guard.Run(before, lost => lost.OnFocusLost());
     }
 
-    /// <summary>
-    /// The second click of a double click goes to the first one's target, never to something that opened since.
-    /// </summary>
-    void Press(PointerEvent pointer, bool isDoubleClick)
+    void Press(PointerEvent pointer)
     {
-        var handler = chain.First<IClickable>() ?? chain.First<IPressable>() ?? (object?)Over;
-        var target = (handler, chain.First<IReusedNode>()?.Entry);
-        isPressIgnored = isDoubleClick && !target.Equals(lastPressed);
-        lastPressed = target;
-        if (isPressIgnored) return;
+        recent.KeepWorldAt(seenAt);
+        var pressed = Over;
+        if (!IsFamiliar(pointer.Position, seenAt))
+        {
+            var meant = recent.At(seenAt).At(pointer.Position);
+            pressed = meant.Node;
+            isPressOfWorld = pressed is null;
+            isPressIgnored = pressed is not null && recent.Newest.At(pressed.WindowBounds.Center) != meant;
+            if (isPressOfWorld || isPressIgnored) return;
+            chain.Find(pressed);
+        }
         if (Focused is not null && chain.First<IKeyReader>() != Focused) Focus(null);
-        press.Begin(Over, chain, pointer, root.Stage.Loop.Now);
+        press.Begin(pressed, chain, pointer, root.Stage.Loop.Now);
     }
+
+    /// <summary>What is there now was there before, or the player's own hand has scrolled it there.</summary>
+    bool IsFamiliar(Vector2 point, double since) => recent.At(since).Shows(recent.Newest.At(point), point)
+        || ScrollView.IsScrolledByHand(root.Pick(point), since);
 
     void Hover()
     {

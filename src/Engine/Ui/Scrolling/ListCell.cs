@@ -11,6 +11,7 @@ public abstract class ListCell<T> : UiNode, IReusedNode
 {
     readonly List<IDisposable> subscriptions = [];
     CancellationTokenSource? emptied;
+    object? entry;
     bool isFilling;
 
     /// <summary>What it shows.</summary>
@@ -19,7 +20,7 @@ public abstract class ListCell<T> : UiNode, IReusedNode
     /// <summary>Its place in the list; −1 while it waits to be used again.</summary>
     public int Index { get; private set; } = -1;
 
-    object? IReusedNode.Entry => Item;
+    object? IReusedNode.Entry => entry;
 
     internal CellTemplate<T> Template { get; set; } = null!;
 
@@ -43,7 +44,7 @@ public abstract class ListCell<T> : UiNode, IReusedNode
     internal void Show(T item, int index)
     {
         Clear();
-        Item = item;
+        entry = Item = item;
         Index = index;
         isFilling = true;
         Guard.Run(this, self => self.Fill(self.Item));

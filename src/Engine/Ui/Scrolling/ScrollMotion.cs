@@ -33,6 +33,9 @@ sealed class ScrollMotion
     /// <summary>The player is dragging it.</summary>
     public bool IsHeld { get; private set; }
 
+    /// <summary>By a drag, the wheel or keys, also while it glides on.</summary>
+    public bool IsMovedByHand => IsHeld || goal is not null || Velocity != 0;
+
     /// <summary>Maps a position to where it may rest; null to rest anywhere.</summary>
     public Func<float, float>? Snap { get; set; }
 

@@ -17,6 +17,7 @@ public abstract class ScrollView : UiNode, IDraggable, IScrollable, IKeyReader, 
     float shown = float.NaN, told;
     float? wantedShare;
     bool wasMoving;
+    double movedByHandAt = double.NegativeInfinity;
 
     protected ScrollView()
     {
@@ -88,8 +89,14 @@ public abstract class ScrollView : UiNode, IDraggable, IScrollable, IKeyReader, 
             var (start, end) = view.PlaceOf(control);
             if (start < view.Scroll - 2 || end > view.Scroll + view.Window + 2) view.ScrollToMiddleAsync(control);
         }
+    }
 
-        static ScrollView? Above(UiNode node) => node.Parent?.FindAbove<ScrollView>();
+    /// <summary>Whether the player has scrolled something that lies in a view lately.</summary>
+    internal static bool IsScrolledByHand(UiNode? part, double since)
+    {
+        for (var view = part?.FindAbove<ScrollView>(); view is not null; view = Above(view))
+            if (view.movedByHandAt >= since) return true;
+        return false;
     }
 
     /// <summary>Stops a glide.</summary>
@@ -131,6 +138,7 @@ public abstract class ScrollView : UiNode, IDraggable, IScrollable, IKeyReader, 
 
     public void Update(float delta)
     {
+        if (Motion.IsMovedByHand) movedByHandAt = Stage.Loop.Now;
         Motion.Advance(delta);
         if (Motion.Position != shown) ShowScrolled();
         if (Motion.Position != told)
@@ -178,8 +186,10 @@ public abstract class ScrollView : UiNode, IDraggable, IScrollable, IKeyReader, 
             Direction.Along(Strip.FromWindow(bounds.Position + bounds.Size)));
     }
 
+    static ScrollView? Above(UiNode node) => node.Parent?.FindAbove<ScrollView>();
+
     /// <summary>Then the wheel belongs to the column.</summary>
-    bool IsInColumn => Parent?.FindAbove<ScrollView>() is { Direction: Axis.Vertical, Overflow: > 0 };
+    bool IsInColumn => Above(this) is { Direction: Axis.Vertical, Overflow: > 0 };
 
     float WayOf(Key key) => key switch
     {

@@ -19,7 +19,6 @@ sealed class DarkBackground : UiNode, IClickable, IReusedNode
     DarkenBackgroundType type;
     View? front;
     Tween? fadeOut;
-    Func<View, bool> isMoving = _ => false;
 
     public DarkBackground()
     {
@@ -32,27 +31,25 @@ sealed class DarkBackground : UiNode, IClickable, IReusedNode
     /// <summary>A double click beside a dialog doesn't close the one behind it as well.</summary>
     object? IReusedNode.Entry => front;
 
-    public void PutBehind(IReadOnlyList<View> views, UiRoot root, Func<View, bool> isViewMoving)
+    public void PutBehind(IReadOnlyList<View> views, UiRoot root)
     {
-        isMoving = isViewMoving;
         // A view without one takes it from the dialogs that it hides, but not from those that stay in sight.
         var owner = views.LastOrDefault(view => view.Darkening is { } own
             && (own != DarkenBackgroundType.None || view.HidesDialogsBehind));
         if (owner?.Darkening == DarkenBackgroundType.None) owner = null;
         front = views.LastOrDefault(view => view == owner || view.Darkening is null);
 
+        BlocksPointer = owner is not null;
         // A new fade takes over only in the next frame, in which this one could still end and switch the layer off.
         fadeOut?.Kill();
         if (owner is not null) Show(owner, root[owner.StackingCategory]);
         else if (Active) fadeOut = Tween.Fade(this, 0, FadeSeconds).OnEnd(() => Active = false);
     }
 
-    /// <summary>A view that is still opening stays: the tap was the second half of a double click.</summary>
     public void OnClick(PointerEvent pointer)
     {
         if (type == DarkenBackgroundType.OnlyRaycastTarget || front is not { ClosesOnBackgroundTap: true }) return;
         if (Vector2.Distance(pointer.Start, pointer.Position) >= Get<UiRoot>().CloseDialogRadiusTolerance) return;
-        if (isMoving(front)) return;
         front.Leave();
     }
 

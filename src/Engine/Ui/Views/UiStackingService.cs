@@ -85,7 +85,7 @@ public sealed class UiStackingService(UiRoot root) : IUiStackingService
             if (current != arrangement) return; // One has opened or closed another, and all have been arranged anew.
             isCovered |= view.HidesDialogsBehind && view.StackingCategory >= UiStackingCategory.Dialog;
         }
-        background.PutBehind(views, root, view => motions[view].IsMoving);
+        background.PutBehind(views, root);
     }
 
     async Task CloseAsync(View view)

@@ -11,8 +11,6 @@ sealed class ViewMotion(View view)
     bool? wish;
     TaskCompletionSource arrival = new();
 
-    public bool IsMoving => !arrival.Task.IsCompleted;
-
     public Task ShowAsync(bool isVisible)
     {
         if (wish == isVisible) return arrival.Task;

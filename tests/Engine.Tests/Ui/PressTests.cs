@@ -1,0 +1,81 @@
+using System.Numerics;
+using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Scrolling;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+
+namespace Kestrel.Tidewood.Engine.Tests.Ui;
+
+public sealed class PressTests : IDisposable
+{
+    static readonly Vector2 Place = new(500, 500);
+
+    readonly TestGame game = new();
+    readonly UiNode layer;
+    string pressed = "nothing";
+
+    public PressTests()
+    {
+        var tap = new InputAction("Tap", new Tap());
+        game.Host.Actions.AddMap(new("World", tap) { IsAlwaysOn = true });
+        game.Host.Actions.InputPerformed.Add(tap, _ => pressed = "the world");
+        layer = game.Host.Ui[UiStackingCategory.Hud].Add(new UiNode());
+        game.Player.PointAt(Place);
+    }
+
+    public void Dispose() => game.Dispose();
+
+    [Theory]
+    [InlineData(null, "comes", .1, "the world")]
+    [InlineData(null, "comes", .35, "the second")]
+    [InlineData("first", "comes", .1, "nothing")]
+    [InlineData("first", "comes and pushes it aside", .1, "the first")]
+    [InlineData("first", "comes and pushes it aside", .35, "the second")]
+    [InlineData("first", "comes in its place", .1, "nothing")]
+    [InlineData("first", "comes in its place", .35, "the second")]
+    [InlineData("first", "goes", .1, "nothing")]
+    [InlineData("first", "goes", .35, "the world")]
+    [InlineData("first", "grows", .1, "the first")]
+    public void A_press_counts_for_what_the_player_saw(string? before, string change, double secondsAgo, string hit)
+    {
+        var first = new PressArea { Action = () => pressed = "the first" };
+        var second = new PressArea { Action = () => pressed = "the second" };
+        if (before is not null) Put(first, Place);
+        game.Player.RunFor(1);
+
+        if (change.StartsWith("comes", StringComparison.Ordinal)) Put(second, Place);
+        if (change.EndsWith("aside", StringComparison.Ordinal)) first.Position = new(300, 0, 0);
+        if (change.EndsWith("place", StringComparison.Ordinal) || change == "goes") first.Destroy();
+        if (change == "grows") first.Scale = new(1.1f);
+        game.Player.RunFor(secondsAgo);
+        game.Player.Press(Key.MouseLeft);
+        game.Player.RunFor(.2);
+        Assert.Equal(hit, pressed);
+    }
+
+    [Fact]
+    public void What_the_player_has_just_scrolled_there_takes_the_press()
+    {
+        var rows = Enumerable.Range(0, 20).Select(row => new PressArea
+        {
+            Height = 100, Action = () => pressed = $"row {row}",
+        });
+        var list = Put(new ScrollArea { Content = new Column { Children = [.. rows] } }, Place, size: 400);
+        game.Player.RunFor(1);
+        game.Player.Scroll(Place, -3);
+        game.Player.RunFor(.15);
+        var under = (int)((list.FromWindow(Place).Y + list.Scroll) / 100);
+        game.Player.Press(Key.MouseLeft);
+        game.Player.RunFor(.2);
+        Assert.Equal($"row {under}", pressed);
+    }
+
+    T Put<T>(T node, Vector2 middle, float size = 100) where T : UiNode
+    {
+        (node.Width, node.Height, node.AlignX, node.AlignY) = (size, size, Align.Start, Align.Start);
+        node.Margin = new(middle.X - size / 2, middle.Y - size / 2, 0, 0);
+        return layer.Add(node);
+    }
+}
