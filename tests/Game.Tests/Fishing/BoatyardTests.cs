@@ -2,6 +2,7 @@ using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Entities.Movement;
+using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Fishing;
@@ -47,7 +48,7 @@ public sealed class BoatyardTests : IDisposable
         var button = dialog.Find<CostButton>()!.WindowBounds.Center;
         island.Player.ClickAt(button);
         island.Player.RunFor(.2);
-        island.Player.ClickAt(button);
+        island.Player.Press(Key.MouseLeft);
         island.Player.RunFor(1);
 
         Assert.Equal(1, island.Get<IResearchService>().GetCurrentCategoryLevel(ResearchCategory.Fishing));

@@ -32,10 +32,8 @@ public sealed class BuildMenuTests
         island.Await(house, BuildingState.Production);
     }
 
-    [Theory]
-    [InlineData(.4)]
-    [InlineData(1.4)]
-    public void After_an_unveiling_clicks_mean_what_was_there_although_the_camera_has_moved(double secondsLater)
+    [Fact]
+    public void While_the_camera_flies_to_what_is_unveiled_clicks_mean_what_was_there_before()
     {
         using var island = new TestIsland().Enter();
         SetDown(island, "windmill-1");
@@ -49,13 +47,13 @@ public sealed class BuildMenuTests
         Assert.True(house.IsIn(BuildingState.Collectable));
 
         island.Player.ClickAt(sign);
-        island.Player.RunFor(secondsLater);
+        island.Player.RunFor(.4);
         Assert.True(Vector2.Distance(rent, SignOf(house)) > 50);
         island.Player.ClickAt(rent);
         island.Player.Until(() => !house.IsIn(BuildingState.Collectable));
         island.Await(mill, BuildingState.Idle);
         island.Player.RunFor(1);
-        island.Player.ClickAt(sign);
+        island.Tap(mill);
 
         island.Player.Until(() => island.Get<IBuildingSelection>().Selected.Current == mill);
     }

@@ -55,15 +55,16 @@ public sealed class PlacingTests : IDisposable
     [Fact]
     public void A_long_press_on_anything_else_is_a_usual_click()
     {
-        var monument = island.Get<Engine.Entities.World>().With<AchievementEntityTag>().First!.Value;
+        using var grown = new TestIsland(sample: 9).Enter();
+        var monument = grown.Get<Engine.Entities.World>().With<AchievementEntityTag>().First!.Value;
         Entity? tapped = null;
-        island.Events.AddListener<InteractedWithObjectEvent>(tap => tapped = tap.Entity);
-        island.Get<IGameCamera>().Place(monument.Get<WorldPosition>().Value);
-        island.Player.RunFor(1);
+        grown.Events.AddListener<InteractedWithObjectEvent>(tap => tapped = tap.Entity);
+        grown.Get<IGameCamera>().Place(monument.Get<WorldPosition>().Value);
+        grown.Player.RunFor(1);
         var place = monument.Get<WorldPosition>().Value + new Vector3(0, .4f, 0);
-        island.Player.Hold(island.Get<WorldCamera>().ToWindow(place).Point, .6);
-        Assert.Null(island.Player.Find<FloatingText>());
-        island.Player.RunFor(.1);
+        grown.Player.Hold(grown.Get<WorldCamera>().ToWindow(place).Point, .6);
+        Assert.Null(grown.Player.Find<FloatingText>());
+        grown.Player.RunFor(.1);
         Assert.Equal(monument, tapped);
     }
 

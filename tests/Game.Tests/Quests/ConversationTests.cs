@@ -45,6 +45,7 @@ public sealed class ConversationTests : IDisposable
 
         var skipped = Show("teaBreak");
         island.Player.Wait<Button>(button => button.Label.Text.Text == "Skip");
+        island.Player.RunFor(.3);
         island.Player.Press(Key.Escape);
         Assert.True(island.Finish(skipped));
     }

@@ -247,7 +247,7 @@ public sealed class OrderBoardTests
         player.ClickAt(bin);
         player.Until(() => island.Get<IOrderBoardService>().WillNextOrderBeAvailableInFuture(Market, 2));
         player.RunFor(.1);
-        player.ClickAt(bin);
+        player.Press(Key.MouseLeft);
         player.RunFor(1);
         Assert.IsType<MarketOrderBoardDialog>(island.Get<IUiStackingService>().Front);
 

@@ -4,7 +4,10 @@ using Kestrel.Tidewood.Engine.Ui.Widgets;
 
 namespace Kestrel.Tidewood.Game.Fishing.Storage;
 
-/// <summary>The player is still clicking from the fight when the dialogs about a catch open.</summary>
+/// <summary>
+/// The player is still clicking from the fight when the dialogs about a catch open. That goes on by rhythm for longer
+/// than the moment by which every press lags behind the picture.
+/// </summary>
 static class LateReeling
 {
     /// <summary>By then, even somebody who goes on clicking has seen the catch.</summary>

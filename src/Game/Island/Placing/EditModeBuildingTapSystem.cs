@@ -64,7 +64,7 @@ sealed class EditModeBuildingTapSystem : GameSystem
     /// <summary>A press that meets the moving building is a drag of that one.</summary>
     List<Entity> OthersAt(Vector2 point)
     {
-        var hits = Get<IslandPicker>().AllAt(point).ToList();
+        var hits = Get<IslandPicker>().AllPressedAt(point).ToList();
         var isDragging = !World.With<PinnedGridObjectOriginPositions>().IsEmpty;
         return isDragging || hits.Exists(hit => hit.Has<MoveSelectionTag>()) ? [] : hits;
     }

@@ -52,6 +52,6 @@ sealed class StartBuildingMovementByLongTapSystem : GameSystem
     IEnumerable<Entity> BuildingsAt(Vector2 point) =>
         Get<ITidewoodGlobalsService>().ActiveFlags != TidewoodFlag.None
             ? []
-            : Get<IslandPicker>().AllAt(point)
+            : Get<IslandPicker>().AllPressedAt(point)
                 .Where(hit => hit.Has<Building>() && hit.Has<PlayerOwnedTag>() && !hit.Has<GuildBuildingTag>());
 }

@@ -5,8 +5,8 @@ using Kestrel.Tidewood.Game.Island.Taps;
 namespace Kestrel.Tidewood.Game.Island.Selection;
 
 /// <summary>
-/// During a selection, any tap only ends that. The second half of a double click neither takes back the selection that
-/// the first has made, nor selects what that has unveiled or emptied.
+/// During a selection, any tap only ends that. The second half of a double click hits the same thing as the first, and
+/// neither takes back the selection that this has made, nor selects what it has unveiled or emptied.
 /// </summary>
 abstract class SelectByTapSystem : GameSystem
 {

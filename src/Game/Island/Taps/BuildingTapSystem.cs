@@ -28,7 +28,6 @@ sealed class BuildingTapSystem : GameSystem
 
     void Unveil(Entity building)
     {
-        Get<IslandPicker>().KeepAt(building.Get<InteractableInput>().Point, building);
         Get<IGameCamera>().Focus(building.Get<WorldPosition>().Value, ZoomMode.ZoomUnchanged);
         Guard.InBackground(() => Get<IBuildingService>().FinishBuildingAsync(building));
     }

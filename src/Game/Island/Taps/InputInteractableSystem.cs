@@ -1,7 +1,9 @@
 using System.Numerics;
 using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Engine.Ui.Pointer;
 using Kestrel.Tidewood.Game.World.Input;
 
 namespace Kestrel.Tidewood.Game.Island.Taps;
@@ -11,7 +13,7 @@ namespace Kestrel.Tidewood.Game.Island.Taps;
 /// <c>foreach (var board in World.With&lt;InteractableInput&gt;().With&lt;OrderBoard&gt;()) Open(board);</c>
 /// Setting it fakes a tap.
 /// </summary>
-/// <param name="Point">Of the window.</param>
+/// <param name="Point">Of the window, where the tapped ground is now.</param>
 public readonly record struct InteractableInput(Vector2 Point);
 
 /// <summary>On the one entity that is tapped when nothing else is.</summary>
@@ -37,11 +39,11 @@ sealed class InputInteractableSystem : GameSystem
         foreach (var last in World.With<InteractableInput>()) last.Remove<InteractableInput>();
         if (tap is not { } point) return;
         tap = null;
-        var tapped = Get<IslandPicker>().At(point) ?? ground;
-        // The camera may have moved since the first click, or a sign may have gone.
+        var tapped = Get<IslandPicker>().PressedAt(point) ?? ground;
+        // What the first click has taken away leaves something else there.
         if (Get<IInputService>().IsDoubleClick && tapped != lastTapped) return;
         lastTapped = tapped;
-        tapped.Set(new InteractableInput(point));
+        tapped.Set(new InteractableInput(Get<UiPointer>().SeenWorld.Follow(point, Get<WorldCamera>())));
         if (tapped != ground) Announce(new InteractedWithObjectEvent(tapped));
     }
 }

@@ -5,6 +5,8 @@ using Kestrel.Tidewood.Engine.Entities.Views;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Pooling;
 using Kestrel.Tidewood.Engine.Scene;
+using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Pointer;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Island.Signs;
 
@@ -19,99 +21,52 @@ public readonly record struct IgnoreInteractionBecauseOfTutorialTag;
 /// <summary>Finds what lies under the pointer: first the signs, then the things of the world.</summary>
 sealed class IslandPicker : GameService
 {
-    /// <summary>How far, in window pixels, and how long a pointer may rest and still mean the same thing.</summary>
-    const float RestingRadius = 30, RestingSeconds = 3;
-
-    /// <summary>How long a quick click still means what the player saw before the camera set off unasked.</summary>
-    const float SecondsToNotice = .6f;
-
-    /// <summary>How long somebody who clicks one sign after another still follows where they hung before.</summary>
-    const float SecondsOfSeries = 2;
-
-    readonly List<(Entity Thing, Rect Sign)> seenSigns = [];
-    (Entity Thing, Vector2 Point, double Until) kept;
-    (Vector3 View, double At) departure = (default, double.NegativeInfinity);
-
     ICollectionPoolingService Pools => Get<ICollectionPoolingService>();
 
-    public Entity? At(Vector2 windowPoint)
-    {
-        if (KeptAt(windowPoint) is { } resting) return resting;
-        var seconds = Loop.Now - departure.At;
-        if (seconds >= SecondsOfSeries) return SignAt(windowPoint) ?? ThingAt(windowPoint);
-        return seconds < SecondsToNotice
-            ? SeenSignAt(windowPoint) ?? SignAt(windowPoint) ?? ThingAt(AsSeen(windowPoint))
-            : SignAt(windowPoint) ?? SeenSignAt(windowPoint) ?? ThingAt(windowPoint);
-    }
+    WorldCamera Camera => Get<WorldCamera>();
 
-    /// <summary>The camera is about to take the thing from under the pointer: a click there still means it.</summary>
-    public void KeepAt(Vector2 windowPoint, Entity thing)
+    public Entity? At(Vector2 windowPoint) =>
+        SignAt(windowPoint, sign => sign.WindowBounds) ?? ThingAt(Camera.RayThrough(windowPoint));
+
+    /// <summary>
+    /// What the latest press there was meant for. The camera may have moved since the player took aim. A sign is hit by
+    /// chance in neither view.
+    /// </summary>
+    public Entity? PressedAt(Vector2 windowPoint)
     {
-        kept = (thing, windowPoint, Loop.Now + RestingSeconds);
-        if (!IsInSeries(windowPoint, thing))
-        {
-            departure.View = Get<WorldCamera>().Target;
-            seenSigns.Clear();
-            foreach (var entity in Get<Engine.Entities.World>().With<WorldSign>())
-                if (entity.Get<WorldSign>().Node is { IsEnabled: true } sign)
-                    seenSigns.Add((entity, sign.WindowBounds));
-        }
-        departure.At = Loop.Now;
+        var seen = Get<UiPointer>().SeenWorld;
+        return SignAt(windowPoint, seen.BoundsOf) ?? SignAt(windowPoint, sign => sign.WindowBounds)
+            ?? ThingAt(seen.Camera.RayThrough(windowPoint));
     }
 
     /// <summary>Every thing of the world under the pointer, the nearest first.</summary>
-    public IEnumerable<Entity> AllAt(Vector2 windowPoint)
+    public IEnumerable<Entity> AllAt(Vector2 windowPoint) => AllOn(Camera.RayThrough(windowPoint));
+
+    /// <summary>The same for the latest press.</summary>
+    public IEnumerable<Entity> AllPressedAt(Vector2 windowPoint) =>
+        AllOn(Get<UiPointer>().SeenWorld.Camera.RayThrough(windowPoint));
+
+    IEnumerable<Entity> AllOn(Ray ray)
     {
         List<Entity> things = [];
-        var hits = TakeHits(windowPoint);
+        var hits = TakeHits(ray);
         foreach (var hit in hits)
             if (hit.Collider.Object.FindAbove<SceneObjectEntityLink>() is { } link) things.Add(link.Entity);
         Pools.Recycle(hits);
         return things.Distinct();
     }
 
-    /// <summary>Who clicks a sign where it hangs by now has looked again, and goes on from there.</summary>
-    bool IsInSeries(Vector2 windowPoint, Entity thing)
-    {
-        var seconds = Loop.Now - departure.At;
-        return seconds < SecondsToNotice || (seconds < SecondsOfSeries && SeenSignAt(windowPoint) == thing);
-    }
-
-    Entity? KeptAt(Vector2 windowPoint) =>
-        Loop.Now < kept.Until && kept.Thing.Exists && Vector2.Distance(windowPoint, kept.Point) <= RestingRadius
-        && !IsBlockedByTutorial(kept.Thing)
-            ? kept.Thing
-            : null;
-
-    /// <summary>Where that is now which lay there before the camera set off.</summary>
-    Vector2 AsSeen(Vector2 windowPoint)
-    {
-        var camera = Get<WorldCamera>();
-        return camera.GroundAt(windowPoint) is { } ground
-            ? camera.ToWindow(ground + departure.View - camera.Target).Point
-            : windowPoint;
-    }
-
-    /// <summary>What had a sign there before the camera set off, and still has one.</summary>
-    Entity? SeenSignAt(Vector2 windowPoint)
-    {
-        foreach (var (thing, sign) in seenSigns)
-            if (sign.Contains(windowPoint) && thing.TryGet<WorldSign>(out var now) && now.Node.IsEnabled
-                && !thing.Has<IgnoreInteractionTag>() && !IsBlockedByTutorial(thing)) return thing;
-        return null;
-    }
-
     /// <summary>The nearest one lies in front.</summary>
-    Entity? SignAt(Vector2 windowPoint)
+    Entity? SignAt(Vector2 windowPoint, Func<UiNode, Rect?> boundsOf)
     {
-        var forward = Get<WorldCamera>().Forward;
+        var forward = Camera.Forward;
         Entity? front = null;
         var least = float.PositiveInfinity;
         var signs = Get<Engine.Entities.World>().With<WorldSign>().With<WorldPosition>();
         foreach (var entity in signs.Without<IgnoreInteractionTag>())
         {
             var sign = entity.Get<WorldSign>().Node;
-            if (!sign.IsEnabled || !sign.WindowBounds.Contains(windowPoint) || IsBlockedByTutorial(entity)) continue;
+            if (!sign.IsEnabled || boundsOf(sign)?.Contains(windowPoint) != true || IsBlockedByTutorial(entity)) continue;
             var depth = Vector3.Dot(entity.Get<WorldPosition>().Value, forward);
             if (depth < least)
             {
@@ -126,12 +81,11 @@ sealed class IslandPicker : GameService
     /// Where things overlap, the one with the highest priority, then the nearest. What only has air there, such as the
     /// corner over a yard, gives way to what is seen through it.
     /// </summary>
-    Entity? ThingAt(Vector2 windowPoint)
+    Entity? ThingAt(Ray ray)
     {
         SceneObjectEntityLink? best = null;
         var isBestSeen = false;
-        var ray = Get<WorldCamera>().RayThrough(windowPoint);
-        var hits = TakeHits(windowPoint);
+        var hits = TakeHits(ray);
         foreach (var hit in hits)
         {
             var link = hit.Collider.Object.FindAbove<SceneObjectEntityLink>();
@@ -162,6 +116,6 @@ sealed class IslandPicker : GameService
         && forward.TargetEntity.Has<IgnoreInteractionBecauseOfTutorialTag>();
 
     /// <summary>A pooled list, which the caller recycles.</summary>
-    List<Hit> TakeHits(Vector2 windowPoint) => Get<Colliders>().Pick(
-        Get<WorldCamera>().RayThrough(windowPoint), IslandLayers.Interactable, Pools.GetOrCreateList<Hit>());
+    List<Hit> TakeHits(Ray ray) =>
+        Get<Colliders>().Pick(ray, IslandLayers.Interactable, Pools.GetOrCreateList<Hit>());
 }

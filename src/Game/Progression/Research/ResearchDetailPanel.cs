@@ -6,6 +6,7 @@ using Kestrel.Tidewood.Engine.Motion;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Pointer;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
@@ -20,7 +21,7 @@ using static Kestrel.Tidewood.Game.Ui.Localization.LocalizerParams;
 namespace Kestrel.Tidewood.Game.Progression.Research;
 
 /// <summary>One research: what it does, what its next level brings and costs, and the button that buys it.</summary>
-public sealed class ResearchDetailPanel : Card
+public sealed class ResearchDetailPanel : Card, IReusedNode
 {
     readonly Localizer title = new() { Style = TextStyles.Heading, MaxLines = 1 };
     readonly Localizer description = new() { Style = TextStyles.Soft, Grow = 1 };
@@ -39,6 +40,7 @@ public sealed class ResearchDetailPanel : Card
     readonly DoubleTapBehavior gemConfirmation = new(DoubleTapButtonType.SpendingGems);
     readonly UiNode bookSelected, noBookSelected, buttons;
     ResearchType? research;
+    ResearchLevel? next;
     Action<Id<ResearchType>> onResearchUpgraded = _ => { };
     int categoryLevel, levelDisplayOffset;
     bool isLevelMaxed;
@@ -79,6 +81,9 @@ public sealed class ResearchDetailPanel : Card
         Children = [bookSelected, noBookSelected];
     }
 
+    /// <summary>A press that was meant for one level doesn't buy the one after it.</summary>
+    object? IReusedNode.Entry => next;
+
     public bool IsPanelPresent => bookSelected.IsEnabled;
 
     DesignData Design => Get<IBalancingDataService>().Current;
@@ -112,7 +117,7 @@ public sealed class ResearchDetailPanel : Card
         currentLevel.Shows = CreateText("unlock.level", level + levelDisplayOffset);
         nextLevel.Shows = level + levelDisplayOffset + 1;
         levelArrow.Active = nextLevel.Active = !isLevelMaxed;
-        var next = shown.Level(level + 1);
+        next = shown.Level(level + 1);
         var owned = shown.Level(Math.Min(level, shown.MaxAmountOfResearches));
         upgradeDisplay.ShowValues(owned?.ShownBuff, next?.ShownBuff);
         upgrade.Active = !isLocked && !isLevelMaxed;
@@ -162,10 +167,7 @@ public sealed class ResearchDetailPanel : Card
         Get<IAudioService>().Play("bonus");
         if (IsDestroyed) return;
         onResearchUpgraded(id); // Also behind a dialog that has come up meanwhile: the old price must not stay.
-        if (!IsEnabled) return;
-
-        // Awaited to keep the button deaf: a near server answers before the second half of a double click.
-        await Tween.PunchScale(buttons, new(.12f), .5f);
+        if (IsEnabled) _ = Tween.PunchScale(buttons, new(.12f), .5f);
     }
 
     Task ExplainLockAsync() => isLevelMaxed

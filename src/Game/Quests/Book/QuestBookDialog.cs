@@ -47,7 +47,7 @@ sealed class QuestBookDialog : View<bool>, IUpdated
         titlePlate.Caption.Icon = "quests";
         titlePlate.Caption.Label = title;
         list.CellShown = cell => Bind((QuestCellView)cell);
-        list.Add(new Click(CloseIfShown));
+        list.Add(new Click(CompleteWithDefault));
         noQuests = new DialogFrame
         {
             Icon = "quests", Title = new Localizer("questBook.title"), Width = 840,
@@ -97,16 +97,10 @@ sealed class QuestBookDialog : View<bool>, IUpdated
         _ = SnapToQuestIdAsync(first?.QuestId ?? SelectedQuestId, seconds: 0);
     }
 
-    /// <summary>A click while it still opens is the second half of a double click.</summary>
-    void CloseIfShown()
-    {
-        if (Shown.IsCompleted) CompleteWithDefault();
-    }
-
     void PressSelectedCard()
     {
-        if (!Shown.IsCompleted || Get<IUiStackingService>().Front != this) return;
-        if (CellOf(SelectedQuestId) is { } cell) InBackground(cell.Button.PressAsync);
+        if (Get<IUiStackingService>().Front != this || CellOf(SelectedQuestId) is not { } cell) return;
+        if (Get<UiPointer>().HasSeen(cell.Button)) InBackground(cell.Button.PressAsync);
     }
 
     void SetQuestItemData(List<QuestCellViewData> cards)

@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Pointer;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
@@ -8,8 +9,8 @@ using Kestrel.Tidewood.Game.Ui.Tooltips;
 namespace Kestrel.Tidewood.Game.Ui.Buttons;
 
 /// <summary>
-/// Lets a key press the button that it sits on, unless that is deaf, its dialog is still opening, or another dialog
-/// lies in front of it. The button's tooltip names the key.
+/// Lets a key press the button that it sits on, unless that is deaf, has only just come up, or lies behind another
+/// dialog. The button's tooltip names the key.
 /// </summary>
 public sealed class Shortcut(InputAction action) : KeyHint(action)
 {
@@ -22,8 +23,10 @@ public sealed class Shortcut(InputAction action) : KeyHint(action)
     {
         for (var node = Object as UiNode; node is not null; node = node.Parent as UiNode)
             if (!node.Interactable) return;
-        var front = Get<IUiStackingService>().Front;
-        if (Object.FindAbove<View>() != front || front is { Shown.IsCompleted: false }) return;
+        var view = Object.FindAbove<View>();
+        if (view != Get<IUiStackingService>().Front) return;
+        // Dialogs share their keys. On the island each key means one thing, and may be struck before that is seen.
+        if (view is not null && !Get<UiPointer>().HasSeen((UiNode)Object)) return;
         InBackground(((Pressable)Object).PressAsync);
     }
 }

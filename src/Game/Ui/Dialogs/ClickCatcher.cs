@@ -22,21 +22,18 @@ public sealed class ClickCatcher : UiNode, IClickable, IScrollable, IDraggable
         BlocksPointer = true;
     }
 
-    /// <summary>Before that, a click is the second half of a double click, and the wheel is still running out.</summary>
-    bool IsShown => FindAbove<View>()!.Shown.IsCompleted;
-
     public void OnClick(PointerEvent pointer)
     {
-        if (!IsShown) return;
         clicked();
         if (Vector2.Distance(pointer.Start, pointer.Position) >= Get<UiRoot>().CloseDialogRadiusTolerance) return;
         if (Behind<IClickable>().FirstOrDefault() is Pressable button)
             Guard.Run(button, pressed => pressed.OnClick(pointer));
     }
 
+    /// <summary>While the panel opens, the wheel is still running out.</summary>
     public bool OnScroll(Vector2 notches)
     {
-        var scrolls = IsShown && Behind<IScrollable>()
+        var scrolls = FindAbove<View>()!.Shown.IsCompleted && Behind<IScrollable>()
             .Exists(handler => Guard.Ask(handler, notches, (asked, turned) => asked.OnScroll(turned)));
         if (scrolls) clicked();
         return scrolls;

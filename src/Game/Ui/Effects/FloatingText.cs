@@ -17,7 +17,6 @@ sealed class FloatingText : Panel
 
     readonly Localizer label = new() { Style = TextStyles.On(Palette.Ink, 33) };
     Tween? flight;
-    long firstFrame;
 
     public FloatingText()
     {
@@ -32,11 +31,13 @@ sealed class FloatingText : Panel
 
     public RichText Text => label.Text;
 
+    public double ShownAt { get; private set; }
+
     /// <param name="words">What the player is still reading, and it mustn't cover.</param>
     public Task PlayAsync(Vector2 windowPoint, LocalizerParams text, IEnumerable<UiNode> words)
     {
         label.Shows = text;
-        firstFrame = Stage.Loop.FrameNumber;
+        ShownAt = Stage.Loop.Now;
         var ui = Get<UiRoot>();
         var start = new Vector3(Place(windowPoint / ui.Unit, Measure(ui.Size), ui.Size, words.Select(BoundsOf)), 0);
         // Once the player has noticed it, a sentence stays long enough to be read.
@@ -55,11 +56,7 @@ sealed class FloatingText : Panel
     /// <summary>Ends it at once.</summary>
     public void Cut() => flight?.Complete();
 
-    /// <summary>For the next press, not for the one that it answers.</summary>
-    public void Leave()
-    {
-        if (Stage.Loop.FrameNumber > firstFrame) Tween.Fade(this, 0, SecondsToLeave).OnEnd(Cut);
-    }
+    public void Leave() => Tween.Fade(this, 0, SecondsToLeave).OnEnd(Cut);
 
     /// <summary>Above the point, as far as the window has room for the text and its way up.</summary>
     static Vector2 Place(Vector2 point, Vector2 size, Vector2 window, IEnumerable<Rect> words)

@@ -70,12 +70,12 @@ sealed class FloatingTextService : GameService, IFloatingTextService
             if (layer.Category != UiStackingCategory.Dialog) return;
             foreach (var label in showing.Values.ToList()) label.Cut();
         });
-        // Whoever presses something else has moved on. A double click only means the first press.
+        // Whoever presses something else has moved on.
         var input = Get<IInputService>();
         input.InputStarted.Add(UiInput.AnyPress, _ =>
         {
-            if (input.IsDoubleClick) return;
-            foreach (var label in showing.Values) label.Leave();
+            foreach (var label in showing.Values)
+                if (label.ShownAt <= input.SeenAt) label.Leave();
         });
     }
 }

@@ -12,6 +12,7 @@ sealed class CameraRigSystem : CameraSystem
         Movement.Glide(delta);
         RenderCamera.Target = Get<IGameCamera>().Position;
         RenderCamera.Distance = Zooming.Value;
+        RenderCamera.IsSteeredByGame = ViewPoint.Has<CameraJumpMode>() || ViewPoint.Has<CameraFollowMode>();
         var reference = Zooming.Settings.WorldCanvasZoomScaleReferenceValue;
         ViewPoint.Set(new WorldPosition(RenderCamera.Target));
         ViewPoint.Set(new CameraView(RenderCamera.Rotation, Zooming.Value, reference));

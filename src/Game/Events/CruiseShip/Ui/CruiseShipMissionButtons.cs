@@ -1,7 +1,6 @@
 using Kestrel.Tidewood.Design.Guilds;
 using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Engine.Painting;
-using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Views;
@@ -15,24 +14,20 @@ using Kestrel.Tidewood.Game.Ui.Dialogs;
 using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Game.Ui.Tooltips;
-using Kestrel.Tidewood.Protocol;
 using static Kestrel.Tidewood.Game.Ui.Localization.LocalizerParams;
 using static Kestrel.Tidewood.Game.Events.CruiseShip.Ui.CruiseShipMissionDetailsState;
 
 namespace Kestrel.Tidewood.Game.Events.CruiseShip.Ui;
 
 /// <summary>What can be done with the chosen mission.</summary>
-sealed class CruiseShipMissionButtons : Row, IUpdated
+sealed class CruiseShipMissionButtons : Row
 {
-    const double DoubleClickSeconds = .6;
-
     readonly Button start = Wide("cruise.start", Palette.Green), startBuy = Wide("cruise.startBuy", Palette.Violet);
     readonly Button grayedOutStart = Wide("cruise.start", Palette.Grey);
     readonly Button showMe = Wide("cruise.showMe", Palette.Blue), collect = Wide("cruise.collect", Palette.Green);
     readonly Button giveUp = Small("bin", "cruise.giveUp.yes"), discard = Small("bin", "cruise.discard.yes");
     readonly SkipButton skip = new(SkipTimerType.CruiseShipCooldown, 0) { Text = CreateText("cruise.skip"), Grow = 1 };
     CruiseShipMissionDetailsData? data;
-    double deafUntil;
 
     public CruiseShipMissionButtons()
     {
@@ -61,13 +56,6 @@ sealed class CruiseShipMissionButtons : Row, IUpdated
     public void Setup(CruiseShipMissionDetailsData? shown)
     {
         var state = shown?.State ?? None;
-        // "Show me" appears where "Start" was: no double click may reach it.
-        if (state == InProgress && data?.Mission.State == GuildMissionState.GuildMissionFree
-            && data.Mission.Id == shown!.Mission.Id)
-        {
-            Interactable = false;
-            deafUntil = Stage.Loop.Now + DoubleClickSeconds;
-        }
         data = shown;
         Active = state is not (None or OtherPlayerInProgress or Failed);
         start.Active = state == ReadyToStart;
@@ -81,8 +69,6 @@ sealed class CruiseShipMissionButtons : Row, IUpdated
         skip.EndTimestamp = shown?.Mission.StartTime ?? 0;
         skip.Active = state == OnCooldown;
     }
-
-    public void Update(float delta) => Interactable = Stage.Loop.Now >= deafUntil;
 
     static Button Wide(string text, Gradient colors) =>
         new() { Label = new Localizer(text) { MaxLines = 1 }, Colors = colors, Grow = 1, Height = 96 };

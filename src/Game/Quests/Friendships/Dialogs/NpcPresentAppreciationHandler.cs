@@ -53,17 +53,12 @@ sealed class NpcPresentAppreciationHandler : UiNode, IClickable
             await ShowSingleSpeechBubbleTextAsync(npc, present, keys[random.Next(keys.Count)]);
     }
 
-    /// <summary>The second half of a double click on "Give" doesn't count.</summary>
-    public void OnClick(PointerEvent pointer)
-    {
-        if (!Get<IInputService>().IsDoubleClick) tapped.TrySetResult();
-    }
+    public void OnClick(PointerEvent pointer) => tapped.TrySetResult();
 
-    protected override void OnEnabled() =>
-        UntilOff(Get<IInputService>().InputPerformed.Add(UiInput.NextWords, _ =>
-        {
-            if (IsInSight) tapped.TrySetResult();
-        }));
+    protected override void OnEnabled() => UntilOff(Get<IInputService>().InputPerformed.Add(UiInput.NextWords, _ =>
+    {
+        if (Get<UiPointer>().HasSeen(this)) tapped.TrySetResult();
+    }));
 
     async Task ShowSingleSpeechBubbleTextAsync(NpcType npc, NpcPresentType present, string key)
     {

@@ -22,8 +22,6 @@ namespace Kestrel.Tidewood.Game.Quests.OrderBoards.Ui.Market;
 /// <summary>What can be done with the chosen order: deliver it, throw it away, or end the wait for it.</summary>
 sealed class MarketOrderButtons : Row, IUpdated
 {
-    const double DoubleClickSeconds = .6;
-
     readonly Button fulfill = new()
     {
         Label = new Localizer("orders.market.deliver"), Colors = Palette.Green, Icon = "basket", Grow = 1, Height = 96,
@@ -43,7 +41,6 @@ sealed class MarketOrderButtons : Row, IUpdated
     readonly PressArea inProgress;
     OrderParam? order;
     int deliveryEndTimestamp;
-    double deafUntil;
 
     public MarketOrderButtons(OrderboardSlotType board)
     {
@@ -101,13 +98,6 @@ sealed class MarketOrderButtons : Row, IUpdated
 
     public void UpdateButtonDisplays(OrderParam? shown)
     {
-        // After a delivery or a dismissal the skip buttons appear under the pointer: no double click may reach them.
-        if (order?.OrderId == shown?.OrderId && order?.StartTime < shown?.StartTime)
-        {
-            Interactable = false;
-            deafUntil = Stage.Loop.Now + DoubleClickSeconds;
-        }
-        else if (order?.OrderId != shown?.OrderId) deafUntil = 0;
         order = shown;
         var isAvailable = Now >= order?.StartTime;
         var isDelivering = Now < deliveryEndTimestamp;
@@ -132,7 +122,6 @@ sealed class MarketOrderButtons : Row, IUpdated
 
     public void Update(float delta)
     {
-        Interactable = Stage.Loop.Now >= deafUntil;
         if (inProgress.Active && Now >= deliveryEndTimestamp) UpdateButtonDisplays(order);
     }
 
