@@ -66,7 +66,8 @@ sealed class IslandPicker : GameService
         foreach (var entity in signs.Without<IgnoreInteractionTag>())
         {
             var sign = entity.Get<WorldSign>().Node;
-            if (!sign.IsEnabled || boundsOf(sign)?.Contains(windowPoint) != true || IsBlockedByTutorial(entity)) continue;
+            if (!sign.IsEnabled || boundsOf(sign)?.Contains(windowPoint) is not true) continue;
+            if (IsBlockedByTutorial(entity)) continue;
             var depth = Vector3.Dot(entity.Get<WorldPosition>().Value, forward);
             if (depth < least)
             {
