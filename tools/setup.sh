@@ -25,7 +25,7 @@ need() {
 # alone COMMAND…: waits until nothing else is built here, because two builds would write the same files
 alone() (
   if command -v flock >/dev/null; then
-    exec 9< Tidewood.slnx
+    exec 9< tools/setup.sh # A lock on a file of the build would keep the SDK out.
     flock -n 9 || { echo "Waiting for another build to end" >&2; flock 9; }
   fi
   "$@"
