@@ -53,6 +53,8 @@ public interface IPlayerService
     /// <summary>When the account will be deleted, in server time; 0 = never.</summary>
     IValue<int> GdprDeletionTime { get; }
 
+    void SetGdprDeletionTime(int time);
+
     /// <summary>The name that its owner gave it, or its own.</summary>
     IValue<LocalizerParams> IslandName(Id<BuildingGroundType> island);
 

@@ -13,7 +13,7 @@ public sealed class AccountDeletionTests : IDisposable
     public void Dispose() => island.Dispose();
 
     [Fact]
-    public void It_starts_only_with_the_word_and_counts_as_stopped_only_if_the_server_says_so()
+    public void It_starts_only_with_the_word_and_stops_also_if_the_server_knows_of_none()
     {
         var time = island.Get<IPlayerService>().GdprDeletionTime;
         island.OpenSettings("About", "Delete account", "Continue");
@@ -25,10 +25,11 @@ public sealed class AccountDeletionTests : IDisposable
         island.Press("Delete account");
         island.Read("Time to think");
 
-        island.Wire.RefuseNextCommand(CommandCode.StopGdprDeletion, StatusCode.InvalidPlayerId);
+        island.Wire.RefuseNextCommand(CommandCode.StopGdprDeletion, StatusCode.InternalServerError);
         island.Press("Keep my island");
         Assert.True(time.Current > 0 && island.IsOpen<PlayerDeletionStatusDialog>());
 
+        island.Wire.RefuseNextCommand(CommandCode.StopGdprDeletion, StatusCode.InvalidPlayerId);
         island.Press("Keep my island");
         Assert.False(time.Current > 0 || island.IsOpen<PlayerDeletionStatusDialog>());
     }

@@ -4,6 +4,7 @@ using Kestrel.Tidewood.Engine.Ui.Typing;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.Requests;
+using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
 using Kestrel.Tidewood.Game.Ui.Displays;
@@ -104,6 +105,18 @@ sealed class PlayerDeletionStatusDialog : View<bool>
 
     async Task OnStopDeletionButtonPressedAsync()
     {
-        if (await Get<IPlayerRequests>().TryAsync(new StopGdprDeletionRequest())) Complete(true);
+        if (await Get<IPlayerRequests>().TryAsync(StopDeletionAsync())) Complete(true);
+    }
+
+    async Task StopDeletionAsync()
+    {
+        try
+        {
+            await Get<INetworkService>().SendNetworkMessageAsync(new StopGdprDeletionRequest());
+        }
+        catch (NetworkException refusal) when (refusal.StatusCode == StatusCode.InvalidPlayerId)
+        {
+            Get<IPlayerService>().SetGdprDeletionTime(0); // The server has no deletion to stop.
+        }
     }
 }
