@@ -1,3 +1,4 @@
+using Kestrel.Tidewood.Engine.Platform;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Network.Accounts;
@@ -44,6 +45,16 @@ public sealed class GuestTests
         }).ToArray();
         Assert.All(ids[..3], id => Assert.Equal(secrets["FakeDeviceId"], id));
         Assert.Distinct(ids[2..]);
+    }
+
+    [Fact]
+    public void Whoever_leaves_the_certificate_out_means_the_server_that_was_there()
+    {
+        var settings = new SaveService("");
+        var server = new ServerAddress(new("https://10.0.0.7:8080")) { Fingerprint = new('a', 32) };
+        settings.WithKnownCertificate(server);
+        Assert.Equal(server, settings.WithKnownCertificate(new(server.Uri)));
+        Assert.Equal("", settings.WithKnownCertificate(new(new("https://10.0.0.8:8080"))).Fingerprint);
     }
 
     static long PlayerOf(TestIsland island, string device)

@@ -48,10 +48,12 @@ sealed class NetworkErrorStateCatalog(GameSetup setup) : GameService
     NetworkErrorDialog ExplanationOf(Exception failure, int tries)
     {
         var server = Get<IServerEnvironmentService>().Server;
-        return IsRefusedCertificate(failure) ? NetworkErrorDialog.OtherCertificate(server.Uri.Authority)
-            : server.IsOwn || Get<INetworkService>().IsFirstConnectionDone
-                ? NetworkErrorDialog.Reconnect(IsServerThereAsync, tries)
-            : NetworkErrorDialog.NobodyThere(server.Uri.Authority, IsServerThereAsync, tries);
+        if (IsRefusedCertificate(failure)) return NetworkErrorDialog.OtherCertificate(server.Uri.Authority);
+        var isAddressInDoubt = !server.IsOwn && !Get<INetworkService>().IsFirstConnectionDone
+            && failure is WebsocketConnectionLostException { HttpStatus: 0 };
+        return isAddressInDoubt
+            ? NetworkErrorDialog.NobodyThere(server.Uri.Authority, IsServerThereAsync, tries)
+            : NetworkErrorDialog.Reconnect(IsServerThereAsync, tries);
     }
 
     static bool IsRefusedCertificate(Exception? failure) => failure is not null
