@@ -1,3 +1,4 @@
+using System.Security.Authentication;
 using Kestrel.Tidewood.Engine.Core;
 
 namespace Kestrel.Tidewood.Game.Network;
@@ -36,6 +37,10 @@ public static class RequestFailures
             }
         }
     }
+
+    /// <summary>Somebody answers, but not the server that was asked for.</summary>
+    public static bool IsRefusedCertificate(this Exception exception) =>
+        exception is AuthenticationException || exception.InnerException?.IsRefusedCertificate() == true;
 
     /// <summary>A broken line is no error of ours.</summary>
     public static void LogFailure<TSource>(this Exception exception)

@@ -21,6 +21,9 @@ sealed record RestAnswer(RestResult Result, string Text, string Error = "")
     /// <summary>That of a protocol error.</summary>
     public HttpStatusCode? ErrorStatus { get; init; }
 
+    /// <inheritdoc cref="RequestFailures.IsRefusedCertificate"/>
+    public bool IsRefusedCertificate { get; init; }
+
     public bool IsSuccess => Result == RestResult.Success;
 
     /// <summary>Null if the answer has none of that name.</summary>
@@ -95,7 +98,10 @@ sealed class RestClient(GameLoop loop, Func<Uri, X509Certificate?, SslPolicyErro
             when (cause is HttpRequestException or TaskCanceledException or UriFormatException or NotSupportedException
                 or ObjectDisposedException) // The game quits just now.
         {
-            return new(RestResult.ConnectionError, "", cause.Message);
+            return new(RestResult.ConnectionError, "", cause.Message)
+            {
+                IsRefusedCertificate = cause.IsRefusedCertificate(),
+            };
         }
     }
 }

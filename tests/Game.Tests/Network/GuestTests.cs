@@ -17,12 +17,15 @@ public sealed class GuestTests
     }
 
     [Fact]
-    public void A_server_with_another_certificate_is_told_nothing()
+    public void Nobody_is_told_from_somebody_else_who_learns_nothing()
     {
         using var guest = new TestIsland(isAbroad: true, connects: false, configure: options => options with
         {
             Gateway = Task.FromResult(options.Gateway.Result with { Fingerprint = new('a', 32) }),
         });
+        guest.Wire.IsOpen = false;
+        guest.Player.Wait<View>(view => view.Name == "trouble.nobody");
+        guest.Wire.IsOpen = true;
         guest.Player.Wait<View>(view => view.Name == "trouble.stranger");
         Assert.Equal(1, PlayerOf(guest, "the first device that it ever sees"));
     }

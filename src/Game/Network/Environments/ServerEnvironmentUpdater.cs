@@ -18,7 +18,7 @@ sealed class ServerEnvironmentUpdater : GameService
         Environments.SetCurrentSelectedEnvironment(target.Id, isRedirected);
     }
 
-    /// <returns>Whether the gateway is there.</returns>
+    /// <returns>Whether the gateway is there, or another server in its place.</returns>
     /// <param name="setDefaultsOnFailure">Otherwise a failure keeps the last list.</param>
     public async Task<bool> UpdateEnvironmentsAsync(bool setDefaultsOnFailure = false)
     {
@@ -43,7 +43,7 @@ sealed class ServerEnvironmentUpdater : GameService
             Log.Error<ServerEnvironmentUpdater>($"{consequence}{exception}");
         }
         if (setDefaultsOnFailure) Environments.SetEnvironmentsToDefault();
-        return answer.IsSuccess;
+        return answer.IsSuccess || answer.IsRefusedCertificate;
     }
 
     /// <summary>Otherwise a server could lead the game, with the player's tokens, anywhere in the player's network.</summary>

@@ -1,4 +1,3 @@
-using System.Security.Authentication;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Core.Application;
@@ -48,16 +47,13 @@ sealed class NetworkErrorStateCatalog(GameSetup setup) : GameService
     NetworkErrorDialog ExplanationOf(Exception failure, int tries)
     {
         var server = Get<IServerEnvironmentService>().Server;
-        if (IsRefusedCertificate(failure)) return NetworkErrorDialog.OtherCertificate(server.Uri.Authority);
+        if (failure.IsRefusedCertificate()) return NetworkErrorDialog.OtherCertificate(server.Uri.Authority);
         var isAddressInDoubt = !server.IsOwn && !Get<INetworkService>().IsFirstConnectionDone
             && failure is WebsocketConnectionLostException { HttpStatus: 0 };
         return isAddressInDoubt
             ? NetworkErrorDialog.NobodyThere(server.Uri.Authority, IsServerThereAsync, tries)
             : NetworkErrorDialog.Reconnect(IsServerThereAsync, tries);
     }
-
-    static bool IsRefusedCertificate(Exception? failure) => failure is not null
-        && (failure is AuthenticationException || IsRefusedCertificate(failure.InnerException));
 
     Task<bool> IsServerThereAsync() => Get<ServerEnvironmentUpdater>().UpdateEnvironmentsAsync();
 
