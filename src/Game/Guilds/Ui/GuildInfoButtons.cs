@@ -60,10 +60,16 @@ sealed class GuildInfoButtons : Column
         leave.Active = isOwn;
     }
 
-    protected override void OnEnabled() => Listen<GuildInboxUpdatedEvent>(_ =>
+    protected override void OnEnabled()
+    {
+        Listen<GuildInboxUpdatedEvent>(_ => ShowNews());
+        ShowNews();
+    }
+
+    void ShowNews()
     {
         if (guild.GuildId != 0) UpdateButtons(guild);
-    });
+    }
 
     static Button Create(string text, Gradient colors, Func<Task> action) =>
         new() { Label = new Localizer(text) { MaxLines = 1 }, Colors = colors, ActionAsync = action, Active = false };
