@@ -2,6 +2,8 @@ using Kestrel.Tidewood.Engine.Conditions;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Platform;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Guilds.Membership;
+using Kestrel.Tidewood.Game.Guilds.Projects;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Protocol;
 
@@ -12,8 +14,11 @@ public sealed class GuildConditions(Toolbox tools, IEventsDispatcher events)
 {
     IGuildService Guilds => tools.Get<IGuildService>();
 
+    IGuildProjectManagement Projects => tools.Get<IGuildProjectManagement>();
+
     bool IsInProbation =>
-        Guilds.IsPlayerInGuild && Guilds.IsMemberInProbation(tools.Get<IPlayerService>().PlayerId.Current);
+        Guilds.IsPlayerInGuild && tools.Get<IGuildMemberManagement>()
+            .IsMemberInProbation(tools.Get<IPlayerService>().PlayerId.Current);
 
     public IConditionCheck PlayerInGuildCondition(bool hasToBeInGuild = true) =>
         new EventCondition(events, () => Guilds.IsPlayerInGuild == hasToBeInGuild).On<GuildUpdatedEvent>();
@@ -23,13 +28,13 @@ public sealed class GuildConditions(Toolbox tools, IEventsDispatcher events)
         new EventCondition(events, () => IsInProbation == hasToBeInProbation).On<PlayerProbationStatusUpdatedEvent>();
 
     public IConditionCheck RunningGuildProjectCondition(bool hasToHaveRunningProject = true) =>
-        new EventCondition(events, () => Guilds.TryGetRunningProject(out _) == hasToHaveRunningProject)
+        new EventCondition(events, () => Projects.TryGetRunningProject(out _) == hasToHaveRunningProject)
             .On<GuildProjectsUpdatedEvent>();
 
     /// <summary>A project that isn't running is neither seen nor unseen.</summary>
     public IConditionCheck RunningGuildProjectSeenCondition(bool hasToHaveSeenRunningProject = true) =>
         new EventCondition(events, () =>
-                Guilds.TryGetRunningProject(out var project) && IsSeen(project) == hasToHaveSeenRunningProject)
+                Projects.TryGetRunningProject(out var project) && IsSeen(project) == hasToHaveSeenRunningProject)
             .On<GuildProjectsUpdatedEvent>().On<GuildProjectSeenStatusUpdatedEvent>();
 
     /// <summary>The running project has at most that long left.</summary>

@@ -1,6 +1,7 @@
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Guilds.Membership;
 using Kestrel.Tidewood.Game.Inbox.Toasts;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Progression;
@@ -56,7 +57,7 @@ sealed class GuildHelpService : GameService, IGuildHelpService
         var askers = newRequests.Current.Where(request => !known.Contains(IdOf(request)))
             .Select(request => request.PlayerId).Distinct();
         foreach (var asker in askers)
-            if (Get<IGuildService>().TryGetMemberInfoById(asker, out var member))
+            if (Get<IGuildMemberManagement>().TryGetMemberInfoById(asker, out var member))
                 Get<IInGameNotificationService>().ShowHelpRequestNotification(member);
     }
 
@@ -69,7 +70,8 @@ sealed class GuildHelpService : GameService, IGuildHelpService
     public async Task RequestOrderHelpInfoAsync()
     {
         var guilds = Get<IGuildService>();
-        if (!guilds.IsPlayerInGuild || guilds.IsMemberInProbation(Get<IPlayerService>().PlayerId.Current)) return;
+        if (!guilds.IsPlayerInGuild || Get<IGuildMemberManagement>()
+            .IsMemberInProbation(Get<IPlayerService>().PlayerId.Current)) return;
         try
         {
             await Get<INetworkService>().AskAcrossReconnectsAsync(new OrderHelpInfoRequest());

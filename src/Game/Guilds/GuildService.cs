@@ -1,4 +1,3 @@
-using System.Diagnostics.CodeAnalysis;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Events;
 using Kestrel.Tidewood.Design.Guilds;
@@ -56,7 +55,9 @@ sealed class GuildService : GameService, IGuildService, IGuildFacts
     int? IGuildFacts.GuildLevel => CurrentGuild?.Level;
 
     GuildRoleEnum IGuildFacts.GuildRole =>
-        TryGetMemberInfoById(Get<IPlayerService>().PlayerId.Current, out var own) ? (GuildRoleEnum)own.Role : default;
+        Members.TryGetMemberInfoById(Get<IPlayerService>().PlayerId.Current, out var own)
+            ? (GuildRoleEnum)own.Role
+            : default;
 
     OwnGuild Own => Get<OwnGuild>();
 
@@ -91,12 +92,6 @@ sealed class GuildService : GameService, IGuildService, IGuildFacts
         string languagePattern, int limit, int offset) =>
         (await Get<IGuildSearch>().RequestRecommendedGuildAsync(languagePattern, limit, offset))?.Guild ?? [];
 
-    public Task<GuildPublicInfoResponse> GetPublicGuildInfoAsync(long guildId) =>
-        Management.GetPublicGuildInfoAsync(guildId);
-
-    public Task CheckGuildInfoAsync(string guildName, GuildSettings settings) =>
-        Management.CheckGuildInfoAsync(guildName, settings);
-
     public Task CreateGuildAsync(string guildName, GuildSettings settings) => Joining.CreateAsync(guildName, settings);
 
     public Task UpdateGuildAsync(GuildSettings settings) => Flows.UpdateAsync(settings);
@@ -112,10 +107,6 @@ sealed class GuildService : GameService, IGuildService, IGuildFacts
 
     public Task OpenGuildProfileAsync(long guildId) => Flows.OpenProfileAsync(guildId);
 
-    public IReadOnlyList<GuildMemberParam> GetCurrentGuildMembers() => Members.GetCurrentGuildMembers();
-
-    public void SetCurrentGuildMembers(IReadOnlyList<GuildMemberParam> members) => Members.SetCurrentMembers(members);
-
     public void UpdateGuildMember(GuildMemberUpdateParam update)
     {
         var isExpelled =
@@ -123,21 +114,6 @@ sealed class GuildService : GameService, IGuildService, IGuildFacts
         if (isExpelled) Expel();
         else Members.UpdateGuildMember(update);
     }
-
-    public bool TryGetMemberInfoById(long memberPlayerId, [NotNullWhen(true)] out GuildMemberParam? member) =>
-        Members.TryGetMemberInfoById(memberPlayerId, out member);
-
-    public bool IsMemberInProbation(long memberPlayerId) => Members.IsMemberInProbation(memberPlayerId);
-
-    public int GetRemainingProbationTimeInSeconds(long memberPlayerId) =>
-        Members.GetRemainingProbationTimeInSeconds(memberPlayerId);
-
-    public void SetPlayerProbationTimeEnd(int timestamp) => Members.SetPlayerProbationTimeEnd(timestamp);
-
-    public bool CanPlayerPerformAction(GuildAction actionToPerform) => Members.CanPlayerPerformAction(actionToPerform);
-
-    public bool CanPlayerPromoteOrDemoteMember(long memberPlayerId) =>
-        Members.CanPlayerPromoteOrDemoteMember(memberPlayerId);
 
     public bool TryGetGuildKickActionByRole(GuildRoleType roleType, out GuildAction guildAction) =>
         Exists(((GuildRoleEnum)roleType).KickAction(), out guildAction);
@@ -154,24 +130,6 @@ sealed class GuildService : GameService, IGuildService, IGuildFacts
     public Task<bool> AssignRoleToPlayerAsync(GuildRoleType newRole, long playerId) =>
         ShowingRefusalAsync(Members.AssignRoleToMemberAsync(newRole, playerId));
 
-    public bool TryGetLastKnownGuildInboxContent(
-        [NotNullWhen(true)] out IReadOnlyList<GuildInvitationParam>? content) =>
-        Inbox.TryGetLastKnownGuildInboxContent(out content);
-
-    public void SetUpdatedGuildInboxContent(IReadOnlyList<GuildInvitationParam> content) =>
-        Inbox.SetUpdatedGuildInboxContent(content);
-
-    public Task<IReadOnlyList<GuildInvitationParam>> GetUpdatedGuildInboxContentAsync() =>
-        Inbox.GetUpdatedGuildInboxContentAsync();
-
-    public int GetMarkedInboxContentCount() => Inbox.GetMarkedInboxContentCount();
-
-    public bool HasApplied(long guildId) => Inbox.HasApplied(guildId);
-
-    public bool IsInvited(long playerId) => Inbox.IsInvited(playerId);
-
-    public Task MarkInboxContentAsSeen(long playerId) => Inbox.MarkInboxContentAsSeen(playerId);
-
     public Task<bool> InvitePlayerAsync(long inviteePlayerId, int inviteePlayerLevel, string inviteePlayerName) =>
         ShowingRefusalAsync(Inbox.InvitePlayerAsync(inviteePlayerId, inviteePlayerLevel, inviteePlayerName));
 
@@ -187,8 +145,6 @@ sealed class GuildService : GameService, IGuildService, IGuildFacts
 
     public Task<bool> DeclineInvitationAsync(long guildId, string guildName, long invitationMessageId) =>
         ShowingRefusalAsync(Inbox.DeclineInvitationAsync(guildId, guildName, invitationMessageId));
-
-    public void SetGuildProjects(IEnumerable<GuildProjectParam> projects) => Projects.SetGuildProjects(projects);
 
     public Task<bool> StartGuildProject(int projectBalancingId, int difficultyLevel) =>
         TryProjectChangeAsync(() => Projects.StartGuildProject(projectBalancingId, difficultyLevel));
@@ -207,17 +163,6 @@ sealed class GuildService : GameService, IGuildService, IGuildFacts
             Log.Exception<GuildService>(trouble);
         }
     }
-
-    public bool TryGetRunningProject([NotNullWhen(true)] out GuildProjectParam? project) =>
-        Projects.TryGetRunningProject(out project);
-
-    public bool TryGetProjectById(int projectBalancingId, [NotNullWhen(true)] out GuildProjectParam? project) =>
-        Projects.TryGetProjectById(projectBalancingId, out project);
-
-    public bool AreMaxAmountOfProjectsRunning() => Projects.AreMaxAmountOfProjectsRunning();
-
-    public int GetRequiredCompletionsUntilDifficultyUnlock(int projectBalancingId, int difficultyLevel) =>
-        Projects.GetRequiredCompletionsUntilDifficultyUnlock(projectBalancingId, difficultyLevel);
 
     /// <summary>A letter tells it as well.</summary>
     void Expel()

@@ -1,4 +1,3 @@
-using System.Diagnostics.CodeAnalysis;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Guilds;
 using Kestrel.Tidewood.Design.Island;
@@ -9,8 +8,9 @@ using Kestrel.Tidewood.Protocol;
 namespace Kestrel.Tidewood.Game.Guilds;
 
 /// <summary>
-/// The one way into the guild feature. Flows that answer whether they were done ask their questions and show their
-/// refusals themselves; the other tasks fail with the refusal, which is the caller's to explain.
+/// The player's guild and the ways in and out of it. Members, inbox and projects have services of their own. Flows that
+/// answer whether they were done ask their questions and show their refusals themselves; the other tasks fail with the
+/// refusal, which is the caller's to explain.
 /// </summary>
 public interface IGuildService
 {
@@ -63,11 +63,6 @@ public interface IGuildService
 
     Task<IReadOnlyList<GuildSearchParam>> GetRecommendedGuildsAsync(string languagePattern, int limit, int offset);
 
-    Task<GuildPublicInfoResponse> GetPublicGuildInfoAsync(long guildId);
-
-    /// <summary>Fails with the refusal that founding this guild would meet.</summary>
-    Task CheckGuildInfoAsync(string guildName, GuildSettings settings);
-
     Task CreateGuildAsync(string guildName, GuildSettings settings);
 
     /// <summary>Replaces all settings. A partial record is never saved back: it is refreshed instead.</summary>
@@ -90,24 +85,7 @@ public interface IGuildService
     /// <summary>Names the text for what waits until probation is over. It takes the time that is left.</summary>
     string UnlockAfterProbationLocaKey => "guild.unlockAfterProbation";
 
-    IReadOnlyList<GuildMemberParam> GetCurrentGuildMembers();
-
-    void SetCurrentGuildMembers(IReadOnlyList<GuildMemberParam> members);
-
     void UpdateGuildMember(GuildMemberUpdateParam update);
-
-    bool TryGetMemberInfoById(long memberPlayerId, [NotNullWhen(true)] out GuildMemberParam? member);
-
-    /// <summary>Newcomers neither ask for help nor give it, and don't donate. Only ask about members.</summary>
-    bool IsMemberInProbation(long memberPlayerId);
-
-    int GetRemainingProbationTimeInSeconds(long memberPlayerId);
-
-    void SetPlayerProbationTimeEnd(int timestamp);
-
-    bool CanPlayerPerformAction(GuildAction actionToPerform);
-
-    bool CanPlayerPromoteOrDemoteMember(long memberPlayerId);
 
     bool TryGetGuildKickActionByRole(GuildRoleType roleType, out GuildAction guildAction);
 
@@ -120,23 +98,6 @@ public interface IGuildService
     Task<bool> AssignRoleToPlayerAsync(GuildRoleType newRole, long playerId);
 
     // Invitations and applications
-
-    bool TryGetLastKnownGuildInboxContent([NotNullWhen(true)] out IReadOnlyList<GuildInvitationParam>? content);
-
-    void SetUpdatedGuildInboxContent(IReadOnlyList<GuildInvitationParam> content);
-
-    Task<IReadOnlyList<GuildInvitationParam>> GetUpdatedGuildInboxContentAsync();
-
-    /// <summary>How many entries are new to the guild.</summary>
-    int GetMarkedInboxContentCount();
-
-    /// <summary>Whether the player has lately applied to a guild, which can't be repeated for a while.</summary>
-    bool HasApplied(long guildId);
-
-    /// <summary>Whether the guild has invited somebody who hasn't answered yet.</summary>
-    bool IsInvited(long playerId);
-
-    Task MarkInboxContentAsSeen(long playerId);
 
     Task<bool> InvitePlayerAsync(long inviteePlayerId, int inviteePlayerLevel, string inviteePlayerName);
 
@@ -152,8 +113,6 @@ public interface IGuildService
 
     // Projects
 
-    void SetGuildProjects(IEnumerable<GuildProjectParam> projects);
-
     /// <summary>Or queues it, while another one runs.</summary>
     Task<bool> StartGuildProject(int projectBalancingId, int difficultyLevel);
 
@@ -161,13 +120,4 @@ public interface IGuildService
 
     /// <summary>Refreshes the projects. A failure is only logged.</summary>
     Task RequestGuildProjectInfo();
-
-    bool TryGetRunningProject([NotNullWhen(true)] out GuildProjectParam? project);
-
-    bool TryGetProjectById(int projectBalancingId, [NotNullWhen(true)] out GuildProjectParam? project);
-
-    /// <summary>One runs and one waits.</summary>
-    bool AreMaxAmountOfProjectsRunning();
-
-    int GetRequiredCompletionsUntilDifficultyUnlock(int projectBalancingId, int difficultyLevel);
 }

@@ -1,6 +1,7 @@
 using Kestrel.Tidewood.Engine.Conditions;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Time;
+using Kestrel.Tidewood.Game.Guilds.Projects;
 
 namespace Kestrel.Tidewood.Game.Guilds;
 
@@ -17,7 +18,7 @@ sealed class ProjectTimeRemainingCondition(Toolbox tools, IEventsDispatcher even
     {
         var timers = tools.Get<ITimerService>();
         if (timer is not null) timers.CancelTimer(timer);
-        if (!tools.Get<IGuildService>().TryGetRunningProject(out var project)) return false;
+        if (!tools.Get<IGuildProjectManagement>().TryGetRunningProject(out var project)) return false;
         var remaining = project.Activation.EndTime - tools.Get<ITimeService>().CurrentUtcTimestampInt;
         if (remaining < 1) return false;
         if (remaining <= remainingTimeInSeconds) return true;

@@ -11,6 +11,7 @@ using Kestrel.Tidewood.Game.Data.Countries;
 using Kestrel.Tidewood.Game.Data.Requests;
 using Kestrel.Tidewood.Game.Guilds;
 using Kestrel.Tidewood.Game.Guilds.Chat;
+using Kestrel.Tidewood.Game.Guilds.Membership;
 using Kestrel.Tidewood.Game.Guilds.Ui.Members;
 using Kestrel.Tidewood.Game.Island.Visits;
 using Kestrel.Tidewood.Game.Profile.Pictures;
@@ -41,7 +42,7 @@ sealed class OtherPlayerProfileInformation : Row
         Spacing = 36;
         changeRank.ActionAsync = ChangeRankAsync;
         mute.ActionAsync = MuteAsync;
-        invite.Refused = () => Say(invite, Guilds.IsInvited(playerId)
+        invite.Refused = () => Say(invite, Inbox.IsInvited(playerId)
             ? LocalizerParams.CreateText("guildInvitation.recentlyInvited.text", name.Shows!)
             : LocalizerParams.CreateText("profile.declinesInvitations"));
         var visit = new Button
@@ -64,6 +65,10 @@ sealed class OtherPlayerProfileInformation : Row
 
     IGuildService Guilds => Get<IGuildService>();
 
+    IGuildMemberManagement Members => Get<IGuildMemberManagement>();
+
+    IGuildInboxManagement Inbox => Get<IGuildInboxManagement>();
+
     public void Setup(long id, PlayerProfileResponse profile)
     {
         playerId = id;
@@ -78,8 +83,8 @@ sealed class OtherPlayerProfileInformation : Row
         var isMate = Guilds.CurrentGuild?.GuildId == profile.GuildId;
         kick.Initialize(id);
         kick.Active = isMate && Guilds.TryGetGuildKickActionByRole(profile.GuildRole, out var kicking)
-            && Guilds.CanPlayerPerformAction(kicking);
-        changeRank.Active = isMate && Guilds.CanPlayerPromoteOrDemoteMember(id);
+            && Members.CanPlayerPerformAction(kicking);
+        changeRank.Active = isMate && Members.CanPlayerPromoteOrDemoteMember(id);
         SetupInvite(profile, isMate);
         guildActions.Active = invite.Active || changeRank.Active || kick.Active;
     }
@@ -87,11 +92,11 @@ sealed class OtherPlayerProfileInformation : Row
     /// <summary>Somebody who declines invitations has a dead button, somebody too low for guilds none.</summary>
     void SetupInvite(PlayerProfileResponse profile, bool isMate)
     {
-        var mayInvite = Guilds.IsPlayerInGuild && !isMate && Guilds.CanPlayerPerformAction(GuildAction.InvitePlayer)
+        var mayInvite = Guilds.IsPlayerInGuild && !isMate && Members.CanPlayerPerformAction(GuildAction.InvitePlayer)
             && Get<IFeatureUnlockService>().IsFeatureUnlocked(FeatureUnlockType.Guild);
         invite.Setup(playerId, profile.PlayerLevel, profile.PlayerName);
         var acceptsInvitations = profile.JoinPolicy == PlayerJoinPolicyType.AllowInvitation;
-        var isInvited = Guilds.IsInvited(playerId);
+        var isInvited = Inbox.IsInvited(playerId);
         invite.IsAvailable = acceptsInvitations && !isInvited;
         invite.Label = new Localizer(isInvited ? "profile.invited" : "guildInvitation.invite.yes");
         invite.Active = mayInvite && (IsHighEnough(profile, FeatureUnlockType.Guild) || !acceptsInvitations);
@@ -102,9 +107,9 @@ sealed class OtherPlayerProfileInformation : Row
 
     Task ChangeRankAsync()
     {
-        if (!Guilds.IsMemberInProbation(playerId))
+        if (!Members.IsMemberInProbation(playerId))
             return AssignRoleToMemberDialog.ShowPossibleRolesByMemberId(Get<IUiStackingService>(), playerId);
-        var left = LocalizerParams.CreateDurationTicking(Guilds.GetRemainingProbationTimeInSeconds(playerId));
+        var left = LocalizerParams.CreateDurationTicking(Members.GetRemainingProbationTimeInSeconds(playerId));
         Say(changeRank, LocalizerParams.CreateText(Guilds.UnlockAfterProbationLocaKey, left));
         return Task.CompletedTask;
     }

@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Guilds;
+using Kestrel.Tidewood.Game.Guilds.Membership;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Ui.Displays;
@@ -83,7 +84,8 @@ public sealed class PlayerProfileDialog : View<bool>, IProfileDialog
         {
             var profile = await Get<INetworkService>()
                 .SendNetworkMessageAsync(new PlayerProfileRequest { PlayerId = id }, isShared: true);
-            if (!isOwn && guilds.CurrentGuild?.GuildId == profile.GuildId && !guilds.TryGetMemberInfoById(id, out _))
+            if (!isOwn && guilds.CurrentGuild?.GuildId == profile.GuildId
+                && !Get<IGuildMemberManagement>().TryGetMemberInfoById(id, out _))
                 await guilds.GetGuildInfoAsync();
             return profile;
         }

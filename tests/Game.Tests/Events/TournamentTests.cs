@@ -11,6 +11,7 @@ using Kestrel.Tidewood.Game.Events.Tournaments.Leagues;
 using Kestrel.Tidewood.Game.Events.Tournaments.Rewards;
 using Kestrel.Tidewood.Game.Events.Tournaments.Ui;
 using Kestrel.Tidewood.Game.Guilds;
+using Kestrel.Tidewood.Game.Guilds.Membership;
 using Kestrel.Tidewood.Game.Guilds.Ui;
 using Kestrel.Tidewood.Game.Inbox;
 using Kestrel.Tidewood.Game.Progression;
@@ -71,7 +72,8 @@ public sealed class TournamentTests
 
         var run = Begin(island, TournamentType.Guild);
         var guild = island.Get<IGuildService>();
-        guild.SetPlayerProbationTimeEnd(island.Get<ITimeService>().CurrentUtcTimestampInt + 30);
+        island.Get<IGuildMemberManagement>()
+            .SetPlayerProbationTimeEnd(island.Get<ITimeService>().CurrentUtcTimestampInt + 30);
         island.Player.RunFor(5);
         Tap<GuildTournamentBuildingTag>(island);
         Assert.Null(island.Player.Find<TournamentDialog>());

@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Guilds;
 using Kestrel.Tidewood.Game.Guilds.Chat;
+using Kestrel.Tidewood.Game.Guilds.Membership;
 using Kestrel.Tidewood.Game.Guilds.Ui;
 using Kestrel.Tidewood.Game.Guilds.Ui.Members;
 using Kestrel.Tidewood.Game.Inbox.Toasts;
@@ -25,7 +26,7 @@ public sealed class FriendsTests : IDisposable
         friend.WaitForGuilds();
         guild = island.FoundGuild();
         island.Ask(new GuildInvitationRequest { InvitedPlayerId = FriendId });
-        friend.Run(() => friend.Get<IGuildService>().GetPublicGuildInfoAsync(guild));
+        friend.Run(() => friend.Get<IGuildManagement>().GetPublicGuildInfoAsync(guild));
         friend.Ask(new JoinGuildRequest { GuildId = guild });
         island.Player.Until(() => island.Get<IGuildService>().CurrentGuild!.MemberCount == 2);
         island.Run(island.Get<IGuildService>().GetGuildInfoAsync);

@@ -1,6 +1,7 @@
 using Kestrel.Tidewood.Engine.Platform;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Guilds;
+using Kestrel.Tidewood.Game.Guilds.Projects;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Tests.Guilds;
@@ -24,7 +25,7 @@ public class GuildConditionTests
         island.Run(guilds.RequestGuildProjectInfo);
         Assert.Equal((false, true, false), (seen.Current, unseen.Current, isEnding));
 
-        Assert.True(guilds.TryGetRunningProject(out var project));
+        Assert.True(island.Get<IGuildProjectManagement>().TryGetRunningProject(out var project));
         island.Get<ISaveService>().Set(SaveKeys.SeenCurrentProject, project.GetSaveStringValue());
         island.Player.RunFor(4.5);
         Assert.Equal((true, false, true), (seen.Current, unseen.Current, isEnding));

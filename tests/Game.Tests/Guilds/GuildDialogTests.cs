@@ -13,6 +13,7 @@ using Kestrel.Tidewood.Game.Guilds;
 using Kestrel.Tidewood.Game.Guilds.Chat;
 using Kestrel.Tidewood.Game.Guilds.Emblems;
 using Kestrel.Tidewood.Game.Guilds.Logbook;
+using Kestrel.Tidewood.Game.Guilds.Membership;
 using Kestrel.Tidewood.Game.Guilds.Ui;
 using Kestrel.Tidewood.Game.Guilds.Ui.Forms;
 using Kestrel.Tidewood.Game.Guilds.Ui.Invitations;
@@ -164,7 +165,7 @@ public sealed class GuildDialogTests : IDisposable
         island.Player.Click(island.Player.Wait<AssignRoleToMemberDialog>().FindControl("guild.role.leader")!);
         Press("guildMembers.assign");
         Press("dialogs.cancel");
-        Assert.True(Guilds.CanPlayerPerformAction(GuildAction.PromoteCoLeader));
+        Assert.True(island.Get<IGuildMemberManagement>().CanPlayerPerformAction(GuildAction.PromoteCoLeader));
         Press("guildMembers.assign");
         Press("guildMembers.handOver.yes");
         island.Finish(roles);

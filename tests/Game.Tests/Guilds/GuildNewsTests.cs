@@ -15,7 +15,9 @@ public sealed class GuildNewsTests : IDisposable
 
     IGuildService Guilds => island.Get<IGuildService>();
 
-    GuildMemberParam Self => Guilds.GetCurrentGuildMembers()[0];
+    IGuildMemberManagement Members => island.Get<IGuildMemberManagement>();
+
+    GuildMemberParam Self => Members.GetCurrentGuildMembers()[0];
 
     public void Dispose() => island.Dispose();
 
@@ -33,7 +35,7 @@ public sealed class GuildNewsTests : IDisposable
         island.Get<GuildInventoryService>().Take(new GuildInventoryNotification { GuildId = other, Item = { funds } });
 
         Assert.Equal(before, Guilds.CurrentGuild);
-        Assert.Equal(0, Guilds.GetMarkedInboxContentCount());
+        Assert.Equal(0, island.Get<IGuildInboxManagement>().GetMarkedInboxContentCount());
         Assert.Equal(0, island.Get<IGuildInventoryService>().GetAmount(TestIsland.Design.Resources["guildFunds"].Item));
     }
 
@@ -63,19 +65,19 @@ public sealed class GuildNewsTests : IDisposable
     public void A_list_of_members_tells_of_each_who_differs_and_then_of_the_whole()
     {
         var self = Self;
-        Guilds.SetCurrentGuildMembers([self, Mate(101), Mate(102), Mate(103)]);
+        Members.SetCurrentMembers([self, Mate(101), Mate(102), Mate(103)]);
         List<long> told = [];
         island.Events.AddListener<GuildMemberUpdatedEvent>(sent => told.Add(sent.MemberPlayerId));
 
-        Guilds.SetCurrentGuildMembers([Mate(103), Mate(102), Mate(101), self.Clone()]);
+        Members.SetCurrentMembers([Mate(103), Mate(102), Mate(101), self.Clone()]);
         Assert.Empty(told);
-        Guilds.SetCurrentGuildMembers([Mate(104), Mate(102, level: 9), self]);
+        Members.SetCurrentMembers([Mate(104), Mate(102, level: 9), self]);
         Assert.Equal([104, 102, 103, 101, 0], told);
-        Assert.Equal([self.PlayerId, 102, 104], Guilds.GetCurrentGuildMembers().Select(member => member.PlayerId));
+        Assert.Equal([self.PlayerId, 102, 104], Members.GetCurrentGuildMembers().Select(member => member.PlayerId));
 
-        Guilds.SetCurrentGuildMembers([Mate(104)]);
+        Members.SetCurrentMembers([Mate(104)]);
         Assert.False(Guilds.IsPlayerInGuild);
-        Assert.Empty(Guilds.GetCurrentGuildMembers());
+        Assert.Empty(Members.GetCurrentGuildMembers());
 
         static GuildMemberParam Mate(long id, int level = 8) => new() { PlayerId = id, Level = level };
     }
@@ -87,6 +89,6 @@ public sealed class GuildNewsTests : IDisposable
         Assert.True(Guilds.IsPlayerInGuild);
         island.Run(Guilds.GetGuildInfoAsync);
         Assert.Null(Guilds.CurrentGuild);
-        Assert.Empty(Guilds.GetCurrentGuildMembers());
+        Assert.Empty(Members.GetCurrentGuildMembers());
     }
 }

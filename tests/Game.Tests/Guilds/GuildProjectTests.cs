@@ -42,6 +42,8 @@ public sealed class GuildProjectTests : IDisposable
 
     IGuildService Guilds => island.Get<IGuildService>();
 
+    IGuildProjectManagement Projects => island.Get<IGuildProjectManagement>();
+
     Engine.Entities.World World => island.Get<Engine.Entities.World>();
 
     public void Dispose() => island.Dispose();
@@ -74,7 +76,7 @@ public sealed class GuildProjectTests : IDisposable
         Player.Until(() => Wheat() > afterVideo, what: "the harvest");
 
         island.Ask(new ProgressGuildProjectTasksCheatRequest { Amount = 1000 });
-        Player.Until(() => !Guilds.TryGetRunningProject(out _), what: "the end");
+        Player.Until(() => !Projects.TryGetRunningProject(out _), what: "the end");
         var gems = island.Amount("gems");
         var letter = island.Ask(new PlayerGameStateRequest()).InboxMessage
             .Single(title => title.MessageType == InboxMessageType.GuildProjectCompletedMessage);
@@ -84,7 +86,7 @@ public sealed class GuildProjectTests : IDisposable
         Assert.True(row.IsOwnPlayer);
         Assert.Equal(gems + row.Reward!.Value.Amount, island.Amount("gems"));
 
-        int Wheat() => Guilds.TryGetRunningProject(out var running) ? running.Activation.Task[0].CurrentAmount : 0;
+        int Wheat() => Projects.TryGetRunningProject(out var running) ? running.Activation.Task[0].CurrentAmount : 0;
     }
 
     [Fact]
@@ -107,7 +109,7 @@ public sealed class GuildProjectTests : IDisposable
         Player.RunFor(1);
         Press<GuildProjectContentController>("projects.queue");
         Assert.Equal([layout.RemoveFromQueue], Offered());
-        Assert.True(Guilds.TryGetProjectById(Jetty, out var queued) && queued.DifficultyLevel() == 2);
+        Assert.True(Projects.TryGetProjectById(Jetty, out var queued) && queued.DifficultyLevel() == 2);
 
         Choose(Jetty + 1);
         Assert.Equal([layout.StartDisabled], Offered());
@@ -116,7 +118,7 @@ public sealed class GuildProjectTests : IDisposable
         island.Ask(new LeaveGuildRequest { GuildId = Guilds.CurrentGuild!.GuildId });
         island.Finish(Guilds.GetGuildInfoAsync());
         Player.Until(() => Player.Find<GuildProjectContentController>() is null, what: "the dialog to close");
-        Assert.False(Guilds.TryGetRunningProject(out _));
+        Assert.False(Projects.TryGetRunningProject(out _));
 
         IEnumerable<Button> Offered() => layout.All<Button>()
             .Where(button => button is not (SignButton or VideoAdvertisementButton));
@@ -134,14 +136,14 @@ public sealed class GuildProjectTests : IDisposable
         Player.RunFor(1);
         Press<GuildProjectContentController>("projects.start");
         Press<GuildProjectConfirmationDialog>("projects.start");
-        Assert.True(Guilds.TryGetRunningProject(out var running) && running.DifficultyLevel() == 2);
+        Assert.True(Projects.TryGetRunningProject(out var running) && running.DifficultyLevel() == 2);
     }
 
     [Fact]
     public void The_waiting_project_takes_over_at_the_end_time_without_word_from_the_server()
     {
         var now = island.Get<ITimeService>().CurrentUtcTimestampInt;
-        Guilds.SetGuildProjects(
+        Projects.SetGuildProjects(
         [
             new() { BalancingId = Breakfast, Activation = new() { Running = true, EndTime = now + 5 } },
             new()
@@ -150,16 +152,16 @@ public sealed class GuildProjectTests : IDisposable
                 MaxDifficultyLevel = 3, Completions = 1,
             },
         ]);
-        Assert.True(Guilds.AreMaxAmountOfProjectsRunning());
+        Assert.True(Projects.AreMaxAmountOfProjectsRunning());
         Assert.Equal(
             [0, 2, 4],
-            Enumerable.Range(3, 3).Select(level => Guilds.GetRequiredCompletionsUntilDifficultyUnlock(Jetty, level)));
+            Enumerable.Range(3, 3).Select(level => Projects.GetRequiredCompletionsUntilDifficultyUnlock(Jetty, level)));
 
         Player.RunFor(7);
 
-        Assert.True(Guilds.TryGetRunningProject(out var running));
+        Assert.True(Projects.TryGetRunningProject(out var running));
         Assert.Equal((Jetty, 480), (running.BalancingId, running.Activation.Task[0].TargetAmount));
-        Assert.False(Guilds.AreMaxAmountOfProjectsRunning());
+        Assert.False(Projects.AreMaxAmountOfProjectsRunning());
     }
 
     [Fact]
@@ -228,7 +230,7 @@ public sealed class GuildProjectTests : IDisposable
         Ask(new FinishBuildingRequest { BuildingId = depot });
         Ask(new StartGuildProjectRequest { BalancingId = Jetty, DifficultyLevel = 1 });
 
-        mate.Player.Until(() => mate.Get<IGuildService>().TryGetRunningProject(out _), what: "the project");
+        mate.Player.Until(() => mate.Get<IGuildProjectManagement>().TryGetRunningProject(out _), what: "the project");
         Assert.Equal((true, "guild-depot-2"), (Depot(mate).IsIn(BuildingState.Idle), DepotBuff(mate)));
 
         // Begun in the game's own loop, because the other game has run on this thread since.

@@ -41,7 +41,11 @@ public sealed class MembershipTests : IDisposable
 
     IGuildService Anns => ann.Get<IGuildService>();
 
+    IGuildInboxManagement AnnsInbox => ann.Get<IGuildInboxManagement>();
+
     IGuildService Bobs => bob.Get<IGuildService>();
+
+    IGuildMemberManagement BobsMembers => bob.Get<IGuildMemberManagement>();
 
     public void Dispose()
     {
@@ -79,8 +83,9 @@ public sealed class MembershipTests : IDisposable
         Assert.True(ann.Finish(ann.Start(() => Anns.KickMemberAsync(IdOf(bob)))));
         bob.Player.Until(() => !Bobs.IsPlayerInGuild);
         ann.Player.RunFor(1);
-        Assert.Equal((1, 1), (Anns.CurrentGuild!.MemberCount, Anns.GetCurrentGuildMembers().Count));
-        Assert.Empty(Bobs.GetCurrentGuildMembers());
+        Assert.Equal(1, Anns.CurrentGuild!.MemberCount);
+        Assert.Single(ann.Get<IGuildMemberManagement>().GetCurrentGuildMembers());
+        Assert.Empty(BobsMembers.GetCurrentGuildMembers());
         Assert.False(HasGuildIsland(bob));
         Assert.Equal(0, bob.Get<IGuildInventoryService>().GetAmount(TestIsland.Design.Guild.GuildMemberSlots));
         Assert.Equal(buffsAlone, bob.Get<IBuffService>().Active.Current);
@@ -129,9 +134,9 @@ public sealed class MembershipTests : IDisposable
         Assert.True(Play(bob, () => Bobs.ApplyToGuildAsync(guild, "Salty Gulls", 0), Question, Notice));
         Assert.False(Play(bob, () => Bobs.ApplyToGuildAsync(guild, "Salty Gulls", 0), Question, Notice));
 
-        ann.Player.Until(() => Anns.GetMarkedInboxContentCount() == 1);
-        ann.Run(() => Anns.MarkInboxContentAsSeen(IdOf(bob)));
-        Assert.Equal(0, Anns.GetMarkedInboxContentCount());
+        ann.Player.Until(() => AnnsInbox.GetMarkedInboxContentCount() == 1);
+        ann.Run(() => AnnsInbox.MarkInboxContentAsSeen(IdOf(bob)));
+        Assert.Equal(0, AnnsInbox.GetMarkedInboxContentCount());
         Assert.True(Play(ann,
             () => Anns.AnswerApplicationInvitationAsync(IdOf(bob), "Bob", 12, GuildAnswer.GuildInvite),
             Question, Notice));
@@ -143,7 +148,7 @@ public sealed class MembershipTests : IDisposable
             Question, Question, typeof(WelcomeToGuildDialog)));
         Assert.Equal([old], lost);
         Assert.Empty(Letters());
-        Assert.False(Bobs.CanPlayerPerformAction(GuildAction.UpdateGuild));
+        Assert.False(BobsMembers.CanPlayerPerformAction(GuildAction.UpdateGuild));
         Assert.Equal(20, bob.Get<IGuildInventoryService>().GetAmount(TestIsland.Design.Guild.GuildMemberSlots));
         bob.Player.Until(() => bob.Get<IBuffService>().Active.Current.Count == buffsOfOneGuild.Count);
 

@@ -7,6 +7,7 @@ using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Guilds;
+using Kestrel.Tidewood.Game.Guilds.Membership;
 using Kestrel.Tidewood.Game.Island;
 using Kestrel.Tidewood.Game.Island.Selection;
 using Kestrel.Tidewood.Game.Island.Slots;
@@ -113,12 +114,13 @@ sealed class GuildTournamentBuildingTapSystem : ATournamentBuildingTapSystem<Gui
     protected override Task HandleTapAsync()
     {
         var guild = Get<IGuildService>();
+        var members = Get<IGuildMemberManagement>();
         if (!guild.IsPlayerInGuild) return Task.CompletedTask;
         var tournament = Get<IGuildTournamentService>();
         var player = Get<IPlayerService>().PlayerId.Current;
         if (!Get<IEventService>().IsRunning(tournament.TournamentBalancingAsset.Id)
-            || !guild.IsMemberInProbation(player)) return tournament.OpenTournamentDialogAsync();
-        var left = CreateDurationTicking(guild.GetRemainingProbationTimeInSeconds(player));
+            || !members.IsMemberInProbation(player)) return tournament.OpenTournamentDialogAsync();
+        var left = CreateDurationTicking(members.GetRemainingProbationTimeInSeconds(player));
         return SayAsync(CreateText(guild.UnlockAfterProbationLocaKey, left));
     }
 }

@@ -11,6 +11,7 @@ using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Data.Pellets;
 using Kestrel.Tidewood.Game.Data.Requests;
+using Kestrel.Tidewood.Game.Guilds.Membership;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Shop;
 using Kestrel.Tidewood.Game.Ui.Effects;
@@ -28,6 +29,8 @@ sealed class GuildBankDialog : View<bool>
     readonly GuildBankCellView[] cells = [.. Enumerable.Range(0, Cells).Select(_ => new GuildBankCellView())];
 
     IGuildService Guilds => Get<IGuildService>();
+
+    IGuildMemberManagement GuildMembers => Get<IGuildMemberManagement>();
 
     protected override void OnCreated()
     {
@@ -74,9 +77,9 @@ sealed class GuildBankDialog : View<bool>
     async Task OnOfferPurchasedAsync(ResourceExchangeContainerType offer, Vector2 cell)
     {
         var player = Get<IPlayerService>().PlayerId.Current;
-        if (Guilds.IsMemberInProbation(player))
+        if (GuildMembers.IsMemberInProbation(player))
         {
-            var left = CreateDurationTicking(Guilds.GetRemainingProbationTimeInSeconds(player));
+            var left = CreateDurationTicking(GuildMembers.GetRemainingProbationTimeInSeconds(player));
             Get<IFloatingTextService>().ShowText(cell, CreateText("bank.inProbation", left));
             return;
         }

@@ -4,6 +4,7 @@ using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Game.Data.Displays;
+using Kestrel.Tidewood.Game.Guilds.Projects;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Signs;
 using Kestrel.Tidewood.Game.World.Modes;
@@ -37,7 +38,8 @@ sealed class SyncManagedGuildProjectDataToEcsBuildingsSystem : GameSystem
         needsUpdate = false;
         var guilds = Get<IGuildService>();
         var house = World.With<GuildProjectBuildingTag>().First!.Value;
-        var running = guilds.IsPlayerInGuild && guilds.TryGetRunningProject(out var project) ? project : null;
+        var running = guilds.IsPlayerInGuild
+            && Get<IGuildProjectManagement>().TryGetRunningProject(out var project) ? project : null;
         house.Set(!guilds.IsPlayerInGuild ? BuildingState.Cooldown
             : running is null ? BuildingState.Idle
             : BuildingState.ProductionFinished);

@@ -2,6 +2,7 @@ using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Guilds;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Guilds.Membership;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Progression.Names;
@@ -73,7 +74,7 @@ sealed class GuildLogTypeAssets(Toolbox tools)
 
     async Task<LocalizerParams> GetGuildMemberNameAsync(long playerId)
     {
-        if (tools.Get<IGuildService>().TryGetMemberInfoById(playerId, out var member))
+        if (tools.Get<IGuildMemberManagement>().TryGetMemberInfoById(playerId, out var member))
             return PlayerNames.ToText(member.Name);
 
         try

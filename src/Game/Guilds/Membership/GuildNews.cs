@@ -20,6 +20,8 @@ sealed class GuildNews : GameService
 
     IGuildService Guilds => Get<IGuildService>();
 
+    IGuildInboxManagement Inbox => Get<IGuildInboxManagement>();
+
     public async Task TakeAsync(PlayerGameStateResponse state)
     {
         if (state.League.FirstOrDefault(league => league.BalancingId == TournamentType.Guild.Value) is { } league)
@@ -32,7 +34,7 @@ sealed class GuildNews : GameService
         // An open dialog may show members or settings, which this state lacks.
         if (Own.Is(membership.GuildId) && Get<IUiStackingService>().IsCategoryInUse(UiStackingCategory.Dialog))
         {
-            Guilds.SetUpdatedGuildInboxContent(state.Invitation);
+            Inbox.SetUpdatedGuildInboxContent(state.Invitation);
             await Guilds.GetGuildInfoAsync();
             return;
         }
@@ -44,7 +46,7 @@ sealed class GuildNews : GameService
             MemberCount = membership.MemberCount, GuildVisualParam = state.GuildVisualParam,
         };
         Own.Set(guild, [Self(membership)], isPartial: true);
-        Guilds.SetUpdatedGuildInboxContent(state.Invitation);
+        Inbox.SetUpdatedGuildInboxContent(state.Invitation);
     }
 
     /// <summary>These pushes name no guild, so they can only be told to be late while the player has none.</summary>
@@ -88,7 +90,7 @@ sealed class GuildNews : GameService
 
     public void Take(GuildInvitationNotification push)
     {
-        if (Own.Is(push.GuildId)) Guilds.SetUpdatedGuildInboxContent(push.Invitation);
+        if (Own.Is(push.GuildId)) Inbox.SetUpdatedGuildInboxContent(push.Invitation);
     }
 
     void Enter(GuildParam? guild, IReadOnlyList<GuildMemberParam> members, IReadOnlyList<BuildingParam> buildings)

@@ -4,13 +4,13 @@ using Kestrel.Tidewood.Protocol;
 namespace Kestrel.Tidewood.Game.Guilds.Membership;
 
 /// <param name="DidAcceptInvitation">The invitation still holds, and the player wants to join.</param>
-sealed record AcceptInvitationResult(bool DidAcceptInvitation, GuildInvitationParam? GuildInvitationParam);
+public sealed record AcceptInvitationResult(bool DidAcceptInvitation, GuildInvitationParam? GuildInvitationParam);
 
 /// <summary>
 /// The applications and invitations of the player's guild, and the flows of both sides. A flow answers whether it was
 /// done; a refusal that has no dialog of its own fails it.
 /// </summary>
-interface IGuildInboxManagement
+public interface IGuildInboxManagement
 {
     void SetUpdatedGuildInboxContent(IReadOnlyList<GuildInvitationParam> updated);
 

@@ -5,7 +5,7 @@ using Kestrel.Tidewood.Protocol;
 namespace Kestrel.Tidewood.Game.Guilds.Membership;
 
 /// <summary>The members of the player's guild, their roles and their probation.</summary>
-interface IGuildMemberManagement
+public interface IGuildMemberManagement
 {
     /// <summary>False if nothing was sent.</summary>
     Task<bool> KickMemberAsync(long guildId, long playerId);
@@ -20,6 +20,7 @@ interface IGuildMemberManagement
     /// <summary>Takes over a complete list, and tells of each member who differs.</summary>
     void SetCurrentMembers(IReadOnlyList<GuildMemberParam> incoming);
 
+    /// <summary>Newcomers neither ask for help nor give it, and don't donate. Only ask about members.</summary>
     bool IsMemberInProbation(long playerId);
 
     bool CanPlayerPerformAction(GuildAction action);

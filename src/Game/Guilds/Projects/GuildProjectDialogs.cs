@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Guilds.Membership;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Progression.Unlocks;
 using Kestrel.Tidewood.Game.Ui.Effects;
@@ -34,11 +35,12 @@ sealed class GuildProjectDialogs : GameService
     LocalizerParams? Obstacle()
     {
         var guilds = Get<IGuildService>();
+        var members = Get<IGuildMemberManagement>();
         var player = Get<IPlayerService>().PlayerId.Current;
-        if (guilds.IsMemberInProbation(player))
+        if (members.IsMemberInProbation(player))
             return CreateText(
                 guilds.UnlockAfterProbationLocaKey,
-                CreateDurationTicking(guilds.GetRemainingProbationTimeInSeconds(player)));
+                CreateDurationTicking(members.GetRemainingProbationTimeInSeconds(player)));
 
         var feature = Design.FeatureUnlocks[FeatureUnlockType.GuildProjects];
         return Get<IFeatureUnlockService>().IsFeatureUnlocked(feature.Id)

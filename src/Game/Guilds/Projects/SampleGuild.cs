@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Guilds;
 using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Guilds.Membership;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Protocol;
 
@@ -20,7 +21,7 @@ sealed class SampleGuild(GameSetup game)
     public async Task FoundAsync()
     {
         var guilds = game.Get<IGuildService>();
-        if (guilds.CanPlayerPerformAction(GuildAction.CancelProject)) return;
+        if (game.Get<IGuildMemberManagement>().CanPlayerPerformAction(GuildAction.CancelProject)) return;
 
         if (guilds.CurrentGuild is { } other) await AskAsync(new LeaveGuildRequest { GuildId = other.GuildId });
         // A guild that has closed keeps its name.

@@ -2,6 +2,7 @@ using Kestrel.Tidewood.Design.Guilds;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Guilds.Membership;
 using Kestrel.Tidewood.Game.Guilds.Ui.Invitations;
 using Kestrel.Tidewood.Game.Guilds.Ui.Members;
 using Kestrel.Tidewood.Game.Guilds.Ui.Search;
@@ -111,7 +112,8 @@ public sealed class GuildDialog : View<bool>
     {
         GuildDialogTabType.Create => !Guilds.IsPlayerInGuild,
         GuildDialogTabType.Info => Guilds.IsPlayerInGuild,
-        GuildDialogTabType.Inbox => Guilds.IsPlayerInGuild && Guilds.CanPlayerPerformAction(GuildAction.ViewGuildInbox),
+        GuildDialogTabType.Inbox => Guilds.IsPlayerInGuild
+            && Get<IGuildMemberManagement>().CanPlayerPerformAction(GuildAction.ViewGuildInbox),
         _ => true,
     };
 }

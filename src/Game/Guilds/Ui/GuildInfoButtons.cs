@@ -4,6 +4,7 @@ using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Guilds.Membership;
 using Kestrel.Tidewood.Game.Guilds.Ui.Forms;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Progression.Unlocks;
@@ -54,9 +55,9 @@ sealed class GuildInfoButtons : Column
         join.Active = guild.JoinPolicy == GuildJoinPolicyType.Open && !isOwn && IsUnlocked;
         disabledJoin.Active = !IsUnlocked;
         apply.Active = guild.JoinPolicy == GuildJoinPolicyType.Application && !isOwn;
-        apply.IsAvailable = !Guilds.HasApplied(guild.GuildId);
+        apply.IsAvailable = !Get<IGuildInboxManagement>().HasApplied(guild.GuildId);
         apply.Label = new Localizer(apply.IsAvailable ? "guildDialog.apply" : "guildDialog.applied") { MaxLines = 1 };
-        edit.Active = isOwn && Guilds.CanPlayerPerformAction(GuildAction.UpdateGuild);
+        edit.Active = isOwn && Get<IGuildMemberManagement>().CanPlayerPerformAction(GuildAction.UpdateGuild);
         leave.Active = isOwn;
     }
 

@@ -7,6 +7,7 @@ using Kestrel.Tidewood.Engine.Ui.Scrolling;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Requests;
+using Kestrel.Tidewood.Game.Guilds.Membership;
 using Kestrel.Tidewood.Game.Ui.Inputs;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
@@ -68,7 +69,7 @@ public sealed class GuildLogDialogDescription : UiNode
     {
         if (Guilds.CurrentGuild is not { } guild) return;
         shownNotice = guild.InternalNotice;
-        var mayEdit = Guilds.CanPlayerPerformAction(GuildAction.UpdateGuild);
+        var mayEdit = Get<IGuildMemberManagement>().CanPlayerPerformAction(GuildAction.UpdateGuild);
         inputContainer.Active = mayEdit;
         staticContainer.Active = !mayEdit;
         staticMessage.Shows = guild.InternalNotice != ""

@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Guilds.Membership;
 using Kestrel.Tidewood.Game.Guilds.Ui.Members;
 using Kestrel.Tidewood.Game.Profile;
 using Kestrel.Tidewood.Game.Ui.Localization;
@@ -40,7 +41,7 @@ sealed class GuildProfileDialog : View<bool>, IProfileDialog
 
     async Task LoadAsync(long id)
     {
-        var info = await Get<IGuildService>().GetPublicGuildInfoAsync(id);
+        var info = await Get<IGuildManagement>().GetPublicGuildInfoAsync(id);
         if (!Ended.IsCompleted) Show(info);
     }
 

@@ -5,6 +5,7 @@ using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Guilds.Emblems;
+using Kestrel.Tidewood.Game.Guilds.Membership;
 using Kestrel.Tidewood.Game.Guilds.Ui.Forms;
 using Kestrel.Tidewood.Game.Guilds.Ui.Invitations;
 using Kestrel.Tidewood.Game.Guilds.Ui.Members;
@@ -30,6 +31,8 @@ sealed class GuildUiScenes(GameSetup game)
     int founded;
 
     IGuildService Guilds => game.Get<IGuildService>();
+
+    IGuildMemberManagement GuildMembers => game.Get<IGuildMemberManagement>();
 
     int Now => game.Get<ITimeService>().CurrentUtcTimestampInt;
 
@@ -100,10 +103,10 @@ sealed class GuildUiScenes(GameSetup game)
         }
         await Guilds.GetGuildInfoAsync();
         var guildId = Guilds.CurrentGuild!.GuildId;
-        Guilds.SetCurrentGuildMembers([.. Guilds.GetCurrentGuildMembers(), .. Members(guildId)]);
-        Guilds.UpdateGuildMemberCount(Guilds.GetCurrentGuildMembers().Count);
+        GuildMembers.SetCurrentMembers([.. GuildMembers.GetCurrentGuildMembers(), .. Members(guildId)]);
+        Guilds.UpdateGuildMemberCount(GuildMembers.GetCurrentGuildMembers().Count);
         game.Get<IGuildHelpService>().SetOrderHelpParams([HelpRequest]);
-        Guilds.SetUpdatedGuildInboxContent([.. Enumerable.Range(0, 4).Select(Invitation)]);
+        game.Get<IGuildInboxManagement>().SetUpdatedGuildInboxContent([.. Enumerable.Range(0, 4).Select(Invitation)]);
         return create();
     });
 

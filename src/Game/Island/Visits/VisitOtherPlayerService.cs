@@ -4,6 +4,7 @@ using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Guilds;
+using Kestrel.Tidewood.Game.Guilds.Membership;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Grounds;
 using Kestrel.Tidewood.Game.Island.Selection;
@@ -163,11 +164,12 @@ sealed class VisitOtherPlayerService : GameService, IVisitOtherPlayerService
     {
         var island = Get<INetworkService>()
             .SendNetworkMessageAsync(new OtherPlayerGameStateRequest { PlayerId = playerId });
-        var (guilds, help) = (Get<IGuildService>(), Get<IGuildHelpService>());
-        if (guilds.TryGetMemberInfoById(playerId, out _))
+        var help = Get<IGuildHelpService>();
+        if (Get<IGuildMemberManagement>().TryGetMemberInfoById(playerId, out _))
             await Task.WhenAll(island, help.RequestOrderHelpInfoAsync());
         // The list lacks those who have joined since the last refresh.
-        else if ((await island).GuildMember is { } theirs && theirs.GuildId == guilds.CurrentGuild?.GuildId)
+        else if ((await island).GuildMember is { } theirs
+            && theirs.GuildId == Get<IGuildService>().CurrentGuild?.GuildId)
             await help.RequestOrderHelpInfoAsync();
         return await island;
     }

@@ -7,6 +7,8 @@ using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Guilds;
+using Kestrel.Tidewood.Game.Guilds.Membership;
+using Kestrel.Tidewood.Game.Guilds.Projects;
 using Kestrel.Tidewood.Game.Inbox;
 using Kestrel.Tidewood.Game.Island.Production;
 using Kestrel.Tidewood.Game.Progression;
@@ -92,11 +94,12 @@ public static class StateQuestions
         {
             var guild = guidance.Get<IGuildService>();
             return guild.IsPlayerInGuild
-                && guild.TryGetMemberInfoById(guidance.Get<IPlayerService>().PlayerId.Current, out var member)
+                && guidance.Get<IGuildMemberManagement>()
+                    .TryGetMemberInfoById(guidance.Get<IPlayerService>().PlayerId.Current, out var member)
                 && member.Role == GuildRoleType.Leader;
         }
 
-        public bool IsGuildProjectRunning() => guidance.Get<IGuildService>().TryGetRunningProject(out _);
+        public bool IsGuildProjectRunning() => guidance.Get<IGuildProjectManagement>().TryGetRunningProject(out _);
 
         public bool HasInboxMessageOfTypeWithAttachmentStateCondition(
             InboxMessageType inboxMessageType = InboxMessageType.SystemMessage,

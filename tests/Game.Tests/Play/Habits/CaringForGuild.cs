@@ -7,6 +7,7 @@ using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Guilds;
 using Kestrel.Tidewood.Game.Guilds.Bank;
+using Kestrel.Tidewood.Game.Guilds.Membership;
 using Kestrel.Tidewood.Game.Guilds.Ui;
 using Kestrel.Tidewood.Game.Guilds.Ui.Forms;
 using Kestrel.Tidewood.Game.Guilds.Ui.Invitations;
@@ -28,16 +29,19 @@ sealed class CaringForGuild() : Occasional(first: 8, visitsBetween: 6)
     protected override bool TryAct(Islander player)
     {
         var guild = player.Get<IGuildService>();
+        var members = player.Get<IGuildMemberManagement>();
         var self = player.Get<IPlayerService>().PlayerId.Current;
         if (!guild.IsPlayerInGuild) return false;
         player.Do(guild.GetGuildInfoAsync);
-        if (!guild.IsMemberInProbation(self)) player.TryByHand("donate", () => TryDonate(player));
-        if (guild.CanPlayerPerformAction(GuildAction.UpdateGuild))
+        if (!members.IsMemberInProbation(self)) player.TryByHand("donate", () => TryDonate(player));
+        if (members.CanPlayerPerformAction(GuildAction.UpdateGuild))
             player.TryByHand("edit guild", () => TryEdit(player));
-        if (guild.GetCurrentGuildMembers().FirstOrDefault(member => member.Role == GuildRoleType.Member
-                && guild.CanPlayerPromoteOrDemoteMember(member.PlayerId) && !guild.IsMemberInProbation(member.PlayerId))
+        if (members.GetCurrentGuildMembers().FirstOrDefault(member => member.Role == GuildRoleType.Member
+                && members.CanPlayerPromoteOrDemoteMember(member.PlayerId)
+                && !members.IsMemberInProbation(member.PlayerId))
             is { } mate) player.TryByHand("promote", () => TryPromote(player, mate.PlayerId));
-        if (guild.CanPlayerPerformAction(GuildAction.InvitePlayer)) player.TryByHand("invite", () => TryInvite(player));
+        if (members.CanPlayerPerformAction(GuildAction.InvitePlayer))
+            player.TryByHand("invite", () => TryInvite(player));
         return true;
     }
 
@@ -77,18 +81,18 @@ sealed class CaringForGuild() : Occasional(first: 8, visitsBetween: 6)
         player.Press(roles?.FindControl("guildMembers.assign"));
         player.Hand.RunFor(1);
         player.LookUp();
-        return player.Get<IGuildService>().TryGetMemberInfoById(mate, out var now) && now.Role == GuildRoleType.Deputy;
+        return player.Get<IGuildMemberManagement>().TryGetMemberInfoById(mate, out var now)
+            && now.Role == GuildRoleType.Deputy;
     }
 
     /// <summary>Somebody from the leaderboard who is far enough for guilds.</summary>
     bool TryInvite(Islander player)
     {
-        var guild = player.Get<IGuildService>();
         var firstLevel = player.Design.FeatureUnlocks[FeatureUnlockType.Guild].Requirements?.MinPlayerLevel ?? 0;
         player.Open(new LeaderboardDialog());
         player.Press(player.SeeRow<LeaderboardEntryCellView>(row =>
             row.Data is { IsOwnEntry: false } data && data.Level >= firstLevel
-            && !guild.TryGetMemberInfoById(data.Id, out _) && invited.Add(data.Id)));
+            && !player.Get<IGuildMemberManagement>().TryGetMemberInfoById(data.Id, out _) && invited.Add(data.Id)));
         player.Press(player.See<PlayerProfileDialog>()?.FindControl("guildInvitation.invite.yes"));
         player.Press(player.See<ConfirmDialog>()?.All<Button>().LastOrDefault());
         var isSent = player.See<GuildInvitationSentDialog>() is not null;

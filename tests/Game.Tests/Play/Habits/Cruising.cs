@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Game.Data.Requests;
 using Kestrel.Tidewood.Game.Events.CruiseShip;
 using Kestrel.Tidewood.Game.Events.Tournaments;
 using Kestrel.Tidewood.Game.Guilds;
+using Kestrel.Tidewood.Game.Guilds.Membership;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Protocol;
 
@@ -19,7 +20,8 @@ sealed class Cruising : IHabit
         var guild = player.Get<IGuildService>();
         if (!player.Get<ICruiseShipTournamentService>().TryGetActiveTournamentPointDefinition(out _)
             || !guild.IsPlayerInGuild
-            || guild.IsMemberInProbation(player.Get<IPlayerService>().PlayerId.Current)) return false;
+            || player.Get<IGuildMemberManagement>()
+                .IsMemberInProbation(player.Get<IPlayerService>().PlayerId.Current)) return false;
         // A game that has started anew doesn't know the missions yet.
         if (visit != player.Visits || cruise.CurrentMissions.Count == 0)
             player.Do(cruise.OpenCruiseShipMissionDialogAsync);

@@ -9,6 +9,7 @@ using Kestrel.Tidewood.Game.Events.EggHunt;
 using Kestrel.Tidewood.Game.Events.SpawnPoints;
 using Kestrel.Tidewood.Game.Events.Tournaments;
 using Kestrel.Tidewood.Game.Guilds;
+using Kestrel.Tidewood.Game.Guilds.Membership;
 
 namespace Kestrel.Tidewood.Game.Tests.Play.Habits;
 
@@ -66,7 +67,7 @@ sealed class CuttingWaitsShort() : Occasional(first: 14, visitsBetween: 3)
     {
         var cruise = player.Get<ICruiseShipService>();
         if (!player.Get<ICruiseShipTournamentService>().TryGetActiveTournamentPointDefinition(out _)
-            || !player.Get<IGuildService>().CanPlayerPerformAction(GuildAction.DiscardCruiseTournamentMission)
+            || !player.Get<IGuildMemberManagement>().CanPlayerPerformAction(GuildAction.DiscardCruiseTournamentMission)
             || cruise.GetPickableMissions().FirstOrDefault(mission => mission.StartTime <= player.Timestamp)
                 is not { } unwanted) return false;
         player.TryByHand("cruise wait", () =>

@@ -1,6 +1,7 @@
 using Kestrel.Tidewood.Design.Guilds;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Guilds;
+using Kestrel.Tidewood.Game.Guilds.Membership;
 using Kestrel.Tidewood.Game.Guilds.Ui;
 using Kestrel.Tidewood.Game.Guilds.Ui.Invitations;
 using Kestrel.Tidewood.Game.Guilds.Ui.Members;
@@ -22,19 +23,20 @@ sealed class LeadingGuild() : Occasional(first: 8, visitsBetween: 1)
     protected override bool TryAct(Islander player)
     {
         var guild = player.Get<IGuildService>();
+        var members = player.Get<IGuildMemberManagement>();
         if (!guild.IsPlayerInGuild) return false;
-        if (guild.CanPlayerPerformAction(GuildAction.PromoteApplicant)
-            && player.Do(guild.GetUpdatedGuildInboxContentAsync).FirstOrDefault(entry =>
+        if (members.CanPlayerPerformAction(GuildAction.PromoteApplicant)
+            && player.Do(player.Get<IGuildInboxManagement>().GetUpdatedGuildInboxContentAsync).FirstOrDefault(entry =>
                 entry.GuildInvitationState == GuildInvitationState.GuildApplication) is { } applicant)
             player.TryByHand("applicant", () => TryAccept(player, applicant.PlayerId));
         player.Do(guild.GetGuildInfoAsync);
         var self = player.Get<IPlayerService>().PlayerId.Current;
-        var mates = guild.GetCurrentGuildMembers().Where(member => member.PlayerId != self).ToList();
+        var mates = members.GetCurrentGuildMembers().Where(member => member.PlayerId != self).ToList();
         if (player.Visits % VisitsBetweenFarewells == 0 && mates.Where(mate =>
-                guild.TryGetGuildKickActionByRole(mate.Role, out var kick) && guild.CanPlayerPerformAction(kick))
+                guild.TryGetGuildKickActionByRole(mate.Role, out var kick) && members.CanPlayerPerformAction(kick))
             .MinBy(mate => mate.GuildFundContribution) is { } idler)
             player.TryByHand("send away", () => TrySendAway(player, idler.PlayerId));
-        if (player.Visits >= LastVisitAsLeader && guild.TryGetMemberInfoById(self, out var own)
+        if (player.Visits >= LastVisitAsLeader && members.TryGetMemberInfoById(self, out var own)
             && own.Role == GuildRoleType.Leader && mates.MaxBy(mate => mate.Role) is { } heir)
             player.TryByHand("hand over", () => TryHandOver(player, heir.PlayerId));
         return true;
@@ -49,7 +51,7 @@ sealed class LeadingGuild() : Occasional(first: 8, visitsBetween: 1)
         player.Press(player.See<ConfirmDialog>()?.All<Button>().LastOrDefault());
         player.Hand.RunFor(1);
         player.LookUp();
-        return player.Do(player.Get<IGuildService>().GetUpdatedGuildInboxContentAsync).All(entry =>
+        return player.Do(player.Get<IGuildInboxManagement>().GetUpdatedGuildInboxContentAsync).All(entry =>
             entry.PlayerId != applicant || entry.GuildInvitationState != GuildInvitationState.GuildApplication);
     }
 
@@ -60,7 +62,7 @@ sealed class LeadingGuild() : Occasional(first: 8, visitsBetween: 1)
         player.Press(player.See<KickPlayerConfirmationDialog>()?.All<Button>().LastOrDefault());
         player.Hand.RunFor(1);
         player.LookUp();
-        return !player.Get<IGuildService>().TryGetMemberInfoById(mate, out _);
+        return !player.Get<IGuildMemberManagement>().TryGetMemberInfoById(mate, out _);
     }
 
     static bool TryHandOver(Islander player, long mate)
@@ -73,7 +75,8 @@ sealed class LeadingGuild() : Occasional(first: 8, visitsBetween: 1)
         player.Press(player.See<GiveUpLeadershipConfirmationDialog>()?.All<Button>().LastOrDefault());
         player.Hand.RunFor(1);
         player.LookUp();
-        return player.Get<IGuildService>().TryGetMemberInfoById(mate, out var now) && now.Role == GuildRoleType.Leader;
+        return player.Get<IGuildMemberManagement>().TryGetMemberInfoById(mate, out var now)
+            && now.Role == GuildRoleType.Leader;
     }
 
     static void OpenProfile(Islander player, long mate)

@@ -4,6 +4,7 @@ using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Data.Requests;
 using Kestrel.Tidewood.Game.Guilds;
+using Kestrel.Tidewood.Game.Guilds.Membership;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Visits;
 using Kestrel.Tidewood.Game.Progression;
@@ -26,7 +27,7 @@ sealed class LivingInGuild(Curiosity curiosity) : IHabit
     {
         var guild = player.Get<IGuildService>();
         if (visit == player.Visits || !guild.IsPlayerInGuild) return false;
-        if (!guild.IsMemberInProbation(player.Get<IPlayerService>().PlayerId.Current))
+        if (!player.Get<IGuildMemberManagement>().IsMemberInProbation(player.Get<IPlayerService>().PlayerId.Current))
         {
             AskForHelp(player);
             GiveFromPlenty(player);
@@ -96,7 +97,7 @@ sealed class LivingInGuild(Curiosity curiosity) : IHabit
         player.Do(guild.GetGuildInfoAsync);
         var self = player.Get<IPlayerService>().PlayerId.Current;
         var needy = Requests(player).FirstOrDefault(request => player.CanPayAtOnce([request.Good])).Mate;
-        if (guild.GetCurrentGuildMembers().Where(member => member.PlayerId != self)
+        if (player.Get<IGuildMemberManagement>().GetCurrentGuildMembers().Where(member => member.PlayerId != self)
             .MaxBy(member => member.PlayerId == needy) is not { } mate) return;
         var visits = player.Get<IVisitOtherPlayerService>();
         player.Do(() => visits.VisitOtherPlayerAsync(mate.PlayerId));

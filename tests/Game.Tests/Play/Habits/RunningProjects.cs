@@ -3,6 +3,8 @@ using Kestrel.Tidewood.Design.Guilds;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Guilds;
+using Kestrel.Tidewood.Game.Guilds.Membership;
+using Kestrel.Tidewood.Game.Guilds.Projects;
 using Kestrel.Tidewood.Game.Guilds.Projects.Ui;
 using Kestrel.Tidewood.Game.Ui.Elements;
 
@@ -24,20 +26,22 @@ sealed class RunningProjects : IHabit
     public bool Act(Islander player)
     {
         var guild = player.Get<IGuildService>();
+        var projects = player.Get<IGuildProjectManagement>();
         if (visit == player.Visits || !guild.IsPlayerInGuild) return false;
         visit = player.Visits;
         player.Do(guild.RequestGuildProjectInfo);
-        if (!guild.TryGetRunningProject(out _)) return TryStart(player, guild);
+        if (!projects.TryGetRunningProject(out _)) return TryStart(player, guild);
         if (player.Visits % VisitsBetweenPlans != 0) return false;
         player.TryByHand("project shares", () => TryCompare(player));
-        if (!guild.AreMaxAmountOfProjectsRunning() && guild.CanPlayerPerformAction(GuildAction.CancelProject))
+        if (!projects.AreMaxAmountOfProjectsRunning()
+            && player.Get<IGuildMemberManagement>().CanPlayerPerformAction(GuildAction.CancelProject))
             player.TryByHand("plan project", () => TryPlan(player, guild));
         return true;
     }
 
     /// <summary>What is collected for the storage counts for the guild's project, too.</summary>
     public IEnumerable<ItemTransaction> Wants(Islander player) =>
-        player.Get<IGuildService>().TryGetRunningProject(out var project)
+        player.Get<IGuildProjectManagement>().TryGetRunningProject(out var project)
             ? from task in project.Activation.Task
               let item = new InventoryItemData(task.InventoryGroupId, task.BalancingId)
               let left = task.TargetAmount - task.CurrentAmount
@@ -47,20 +51,21 @@ sealed class RunningProjects : IHabit
 
     static bool TryStart(Islander player, IGuildService guild)
     {
-        if (!guild.CanPlayerPerformAction(GuildAction.StartProject)) return false;
-        if (player.TryByHand("start project", () => TryStartByHand(player, guild))) return true;
-        return player.Design.GuildProjects.Any(project => guild.TryGetProjectById(project.Id.Value, out _)
+        if (!player.Get<IGuildMemberManagement>().CanPlayerPerformAction(GuildAction.StartProject)) return false;
+        if (player.TryByHand("start project", () => TryStartByHand(player))) return true;
+        return player.Design.GuildProjects.Any(project =>
+            player.Get<IGuildProjectManagement>().TryGetProjectById(project.Id.Value, out _)
             && player.Do(() => guild.StartGuildProject(project.Id.Value, difficultyLevel: 1), agrees: true));
     }
 
-    static bool TryStartByHand(Islander player, IGuildService guild)
+    static bool TryStartByHand(Islander player)
     {
         player.Press(player.Hand.Find<GuildProjectsHudButton>());
         player.Press(ChooseWhere(player, layout => layout.Start)?.Start);
         player.Press(player.See<GuildProjectConfirmationDialog>()?.FindControl("projects.start"));
         player.Hand.RunFor(1);
         player.LookUp();
-        return guild.TryGetRunningProject(out _);
+        return player.Get<IGuildProjectManagement>().TryGetRunningProject(out _);
     }
 
     /// <summary>Leafs to a project that offers that button.</summary>
@@ -89,10 +94,11 @@ sealed class RunningProjects : IHabit
         player.Open(guild.GuildProjectDialogViewAsset());
         var layout = ChooseWhere(player, layout => layout.AddToQueue);
         player.Press(layout?.AddToQueue);
-        var isPlanned = guild.AreMaxAmountOfProjectsRunning();
+        var projects = player.Get<IGuildProjectManagement>();
+        var isPlanned = projects.AreMaxAmountOfProjectsRunning();
         player.Press(layout?.RemoveFromQueue);
         player.Hand.RunFor(1);
         player.LookUp();
-        return isPlanned && !guild.AreMaxAmountOfProjectsRunning();
+        return isPlanned && !projects.AreMaxAmountOfProjectsRunning();
     }
 }

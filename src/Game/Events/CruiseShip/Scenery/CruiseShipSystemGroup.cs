@@ -6,6 +6,7 @@ using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Core.Application;
 using Kestrel.Tidewood.Game.Events.Tournaments;
 using Kestrel.Tidewood.Game.Guilds;
+using Kestrel.Tidewood.Game.Guilds.Membership;
 using Kestrel.Tidewood.Game.Island.Selection;
 using Kestrel.Tidewood.Game.Island.Slots;
 using Kestrel.Tidewood.Game.Island.Taps;
@@ -101,7 +102,8 @@ abstract class ACruiseShipTapSystem<TTag> : ATournamentBuildingTapSystem<TTag> w
     /// <summary>True for a newcomer, who is told how long it will last.</summary>
     async Task<bool> CheckProbationAsync(IGuildService guild)
     {
-        var probation = guild.GetRemainingProbationTimeInSeconds(Get<IPlayerService>().PlayerId.Current);
+        var probation = Get<IGuildMemberManagement>()
+            .GetRemainingProbationTimeInSeconds(Get<IPlayerService>().PlayerId.Current);
         if (probation < 1) return false;
         await SayAsync(CreateText(guild.UnlockAfterProbationLocaKey, CreateDurationTicking(probation)));
         return true;

@@ -8,7 +8,7 @@ using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Data.Requests;
-using Kestrel.Tidewood.Game.Guilds;
+using Kestrel.Tidewood.Game.Guilds.Membership;
 using Kestrel.Tidewood.Game.Quests;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
 using Kestrel.Tidewood.Game.Ui.Effects;
@@ -62,7 +62,7 @@ sealed class CruiseShipMissionButtons : Row
         startBuy.Active = state == ReadyToBuy;
         grayedOutStart.Active = state is ReadyToStartUnavailable or RequirementsNotMet;
         discard.Active = (start.Active || startBuy.Active || grayedOutStart.Active)
-            && Get<IGuildService>().CanPlayerPerformAction(GuildAction.DiscardCruiseTournamentMission);
+            && Get<IGuildMemberManagement>().CanPlayerPerformAction(GuildAction.DiscardCruiseTournamentMission);
         giveUp.Active = state == InProgress;
         showMe.Active = state == InProgress && Config is { } config && Get<IQuestTaskConfigUtils>().HasGuidance(config);
         collect.Active = state == ReadyToCollect;

@@ -4,7 +4,7 @@ using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Scrolling;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Events.Tournaments;
-using Kestrel.Tidewood.Game.Guilds;
+using Kestrel.Tidewood.Game.Guilds.Membership;
 using Kestrel.Tidewood.Game.Profile.Pictures;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Progression.Names;
@@ -82,7 +82,8 @@ sealed class CruiseShipMissionCellView : ListCell<CruiseShipMissionCellViewData>
 
         bool TryShowMember()
         {
-            if (!Get<IGuildService>().TryGetMemberInfoById(id, out var member) || member.Visual is null) return false;
+            if (!Get<IGuildMemberManagement>().TryGetMemberInfoById(id, out var member)
+                || member.Visual is null) return false;
             Show(member.Name, member.Visual);
             return true;
         }

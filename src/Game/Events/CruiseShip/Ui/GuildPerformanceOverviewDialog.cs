@@ -8,6 +8,7 @@ using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Guilds;
+using Kestrel.Tidewood.Game.Guilds.Membership;
 using Kestrel.Tidewood.Game.Profile.Pictures;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Progression.Names;
@@ -67,7 +68,7 @@ sealed class GuildPerformanceOverviewDataFactory(Toolbox tools)
         var guild = tools.Get<IGuildService>();
         if (!guild.IsPlayerInGuild) return [];
         await guild.GetGuildInfoAsync();
-        var members = guild.GetCurrentGuildMembers();
+        var members = tools.Get<IGuildMemberManagement>().GetCurrentGuildMembers();
         var successes = tools.Get<ICruiseShipService>().CurrentMissions
             .Where(mission => mission.State == GuildMissionState.GuildMissionSuccess)
             .ToLookup(mission => mission.AssignedMemberId);

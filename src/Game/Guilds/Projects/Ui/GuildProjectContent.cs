@@ -6,6 +6,7 @@ using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Events.Tournaments;
+using Kestrel.Tidewood.Game.Guilds.Membership;
 using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Protocol;
@@ -40,6 +41,10 @@ sealed class GuildProjectContent : UiNode
 
     IGuildService Guilds => Get<IGuildService>();
 
+    IGuildMemberManagement Members => Get<IGuildMemberManagement>();
+
+    IGuildProjectManagement Projects => Get<IGuildProjectManagement>();
+
     GuildProjectType? Type => Get<IBalancingDataService>().Current.GuildProjects.Find(new(ProjectId));
 
     /// <summary>Shows a project at the difficulty at which it runs or waits, otherwise at the first.</summary>
@@ -64,7 +69,7 @@ sealed class GuildProjectContent : UiNode
 
     GuildProjectParam? FindProject()
     {
-        if (Type is not null && Guilds.TryGetProjectById(ProjectId, out var project)) return project;
+        if (Type is not null && Projects.TryGetProjectById(ProjectId, out var project)) return project;
 
         var missing = Type is null ? "GuildProjectBalancingAsset" : nameof(GuildProjectParam);
         Log.Error<GuildProjectContent>($"Could not find {missing} for project id {ProjectId}");
@@ -130,14 +135,14 @@ sealed class GuildProjectContent : UiNode
     {
         var isLocked = selectedDifficulty > maxDifficulty;
         var isIdle = !project.IsRunning() && !project.IsQueued();
-        var canBegin = isIdle && !isLocked && !Guilds.AreMaxAmountOfProjectsRunning();
-        var isAnyRunning = Guilds.TryGetRunningProject(out _);
+        var canBegin = isIdle && !isLocked && !Projects.AreMaxAmountOfProjectsRunning();
+        var isAnyRunning = Projects.TryGetRunningProject(out _);
         layout.Start.Active = canBegin && !isAnyRunning;
         layout.AddToQueue.Active = canBegin && isAnyRunning;
         layout.StartDisabled.Active = !canBegin && !isRunningHere && !isQueuedHere;
         layout.RemoveFromQueue.Active = isQueuedHere;
         layout.Overview.Active = isRunningHere;
-        layout.Cancel.Active = isRunningHere && Guilds.CanPlayerPerformAction(GuildAction.CancelProject);
+        layout.Cancel.Active = isRunningHere && Members.CanPlayerPerformAction(GuildAction.CancelProject);
         layout.LockedDifficulty.Active = isLocked;
         if (isLocked) layout.LockedDifficultyText.Shows = GetLockedDifficultyLocaParams();
     }
@@ -145,20 +150,20 @@ sealed class GuildProjectContent : UiNode
     LocalizerParams GetLockedDifficultyLocaParams()
     {
         var isLocked = selectedDifficulty > maxDifficulty;
-        if (!isLocked && Guilds.TryGetRunningProject(out var running) && running.BalancingId == ProjectId
+        if (!isLocked && Projects.TryGetRunningProject(out var running) && running.BalancingId == ProjectId
             && running.DifficultyLevel() != selectedDifficulty)
             return CreateText("projects.runsOnOtherDifficulty");
 
-        if (!isLocked && Guilds.AreMaxAmountOfProjectsRunning()) return CreateText("projects.queueFull");
+        if (!isLocked && Projects.AreMaxAmountOfProjectsRunning()) return CreateText("projects.queueFull");
 
-        var completions = Guilds.GetRequiredCompletionsUntilDifficultyUnlock(ProjectId, selectedDifficulty);
+        var completions = Projects.GetRequiredCompletionsUntilDifficultyUnlock(ProjectId, selectedDifficulty);
         return CreateText("projects.unlockedAfter", completions);
     }
 
     async Task OnStartButtonPress()
     {
-        var isAnyRunning = Guilds.TryGetRunningProject(out _);
-        if (!Guilds.CanPlayerPerformAction(GuildAction.StartProject))
+        var isAnyRunning = Projects.TryGetRunningProject(out _);
+        if (!Members.CanPlayerPerformAction(GuildAction.StartProject))
             Refuse(isAnyRunning ? "projects.mayNotQueue" : "projects.mayNotStart");
         else if (isAnyRunning) await Guilds.StartGuildProject(ProjectId, selectedDifficulty);
         else await ConfirmAsync(shouldStart: true);
@@ -166,7 +171,7 @@ sealed class GuildProjectContent : UiNode
 
     async Task OnCancelButtonPress()
     {
-        if (!Guilds.CanPlayerPerformAction(GuildAction.CancelProject)) Refuse("projects.mayNotCancel");
+        if (!Members.CanPlayerPerformAction(GuildAction.CancelProject)) Refuse("projects.mayNotCancel");
         else if (FindProject() is not { } project) return;
         else if (project.IsQueued()) await Guilds.CancelGuildProject(ProjectId);
         else await ConfirmAsync(shouldStart: false);

@@ -39,6 +39,8 @@ sealed class GuildProjectContentController : View<bool>
 
     IGuildService Guilds => Get<IGuildService>();
 
+    IGuildProjectManagement Projects => Get<IGuildProjectManagement>();
+
     protected override void OnCreated()
     {
         var list = new Panel { Style = Plates.Tray, Grow = 1, Children = [scroller] };
@@ -110,14 +112,14 @@ sealed class GuildProjectContentController : View<bool>
         scroller.Items =
             [.. ids.Zip(badges, (id, badge) => new GuildProjectItemData(id, content, () => Select(id), badge))];
         scroller.Scroll = 0;
-        if (!Guilds.TryGetRunningProject(out var running)) return;
+        if (!Projects.TryGetRunningProject(out var running)) return;
         if (content.SelectedProjectId.Current < 1) Select(running.BalancingId);
         if (isFirst) scroller.FocusProjectId(running.BalancingId);
     }
 
     bool ShouldProjectShowGrantsBoostBadge(int projectId) =>
         new TournamentPointRewardActiveChecker(Stage.Tools, TournamentKind.Guild).IsTournamentPointRewardActive()
-        && Guilds.TryGetProjectById(projectId, out var project)
+        && Projects.TryGetProjectById(projectId, out var project)
         && project.TournamentBoosterAcquisitionTime <= Get<ITimeService>().CurrentUtcTimestampInt;
 
     void Select(int projectId)
@@ -140,7 +142,7 @@ sealed class GuildProjectContentController : View<bool>
     void SaveSeenProject()
     {
         var saves = Get<ISaveService>();
-        if (!Guilds.TryGetRunningProject(out var running)
+        if (!Projects.TryGetRunningProject(out var running)
             || saves.Get(SaveKeys.SeenCurrentProject) == running.GetSaveStringValue()) return;
 
         saves.Set(SaveKeys.SeenCurrentProject, running.GetSaveStringValue());

@@ -77,6 +77,7 @@ sealed class GuildProjectItemView : ListCell<GuildProjectItemData>
     {
         var design = Get<IBalancingDataService>().Current;
         var guilds = Get<IGuildService>();
+        var guildProjects = Get<IGuildProjectManagement>();
         if (design.GuildProjects.Find(new(Item.BalancingProjectId)) is not { } type) return;
 
         // Losing the guild closes the dialog; its cells stay as they are until then.
@@ -89,10 +90,10 @@ sealed class GuildProjectItemView : ListCell<GuildProjectItemData>
 
         var isOpen = type.Requirements.All(wanted => wanted.AreMet(Get<IPlayerFacts>()));
         requiredGuildLevel = GetMinGuildLevel(type.Requirements, guild.Level);
-        guilds.TryGetRunningProject(out var running);
+        guildProjects.TryGetRunningProject(out var running);
         var isRunning = isOpen && running?.BalancingId == Item.BalancingProjectId;
         var isQueued = isOpen && running is not null && !isRunning
-            && guilds.TryGetProjectById(Item.BalancingProjectId, out var own) && own.IsQueued();
+            && guildProjects.TryGetProjectById(Item.BalancingProjectId, out var own) && own.IsQueued();
 
         picture.Icon = type.Icon;
         title.Shows = CreateText(type.NameKey());

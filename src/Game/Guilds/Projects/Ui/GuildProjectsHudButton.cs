@@ -41,7 +41,7 @@ sealed class GuildProjectsHudButton : HudButton
 
     void Refresh()
     {
-        var isRunning = Get<IGuildService>().TryGetRunningProject(out var project);
+        var isRunning = Get<IGuildProjectManagement>().TryGetRunningProject(out var project);
         var shown = isRunning ? OpenTaskIcons(project!).Take(Slots).ToList() : [];
         (grid.Active, idle.Active) = (shown.Count > 0, shown.Count == 0);
         if (!isRunning) return;

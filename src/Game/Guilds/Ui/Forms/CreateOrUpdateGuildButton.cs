@@ -8,6 +8,7 @@ using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Checks;
 using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Data.Requests;
+using Kestrel.Tidewood.Game.Guilds.Membership;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Game.Ui.Localization;
@@ -44,7 +45,8 @@ sealed class CreateOrUpdateGuildButton : UiNode
 
     IGuildService Guilds => Get<IGuildService>();
 
-    bool IsInEditMode => Guilds.IsPlayerInGuild && Guilds.CanPlayerPerformAction(GuildAction.UpdateGuild);
+    bool IsInEditMode => Guilds.IsPlayerInGuild
+        && Get<IGuildMemberManagement>().CanPlayerPerformAction(GuildAction.UpdateGuild);
 
     protected override void OnEnabled()
     {
@@ -63,7 +65,7 @@ sealed class CreateOrUpdateGuildButton : UiNode
         var settings = form.GetSelectedGuildInformation();
         await HandleNetworkExceptionAsync(async () =>
         {
-            await guilds.CheckGuildInfoAsync(name, settings);
+            await Get<IGuildManagement>().CheckGuildInfoAsync(name, settings);
             if (IsDestroyed) return;
             await using var question = views.Open(new GuildCreationConfirmationDialog(name, settings));
             if (await question.Instance.Result) await guilds.CreateGuildAsync(name, settings);

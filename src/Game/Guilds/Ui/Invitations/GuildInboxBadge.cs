@@ -1,6 +1,7 @@
 using Kestrel.Tidewood.Design.Guilds;
 using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Guilds.Membership;
 
 namespace Kestrel.Tidewood.Game.Guilds.Ui.Invitations;
 
@@ -25,8 +26,9 @@ public sealed class GuildInboxBadge : Component
     void CheckBadgeStatus()
     {
         var guilds = Get<IGuildService>();
-        var maySee = guilds.IsPlayerInGuild && guilds.CanPlayerPerformAction(GuildAction.ViewGuildInbox);
-        badge.Count = (maySee ? guilds.GetMarkedInboxContentCount() : 0)
+        var maySee = guilds.IsPlayerInGuild
+            && Get<IGuildMemberManagement>().CanPlayerPerformAction(GuildAction.ViewGuildInbox);
+        badge.Count = (maySee ? Get<IGuildInboxManagement>().GetMarkedInboxContentCount() : 0)
             + (CountsHelpRequests ? Get<IGuildHelpService>().NewRequests.Current.Count : 0);
     }
 }

@@ -7,6 +7,7 @@ using Kestrel.Tidewood.Engine.Ui.Scrolling;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Guilds.Chat;
+using Kestrel.Tidewood.Game.Guilds.Membership;
 using Kestrel.Tidewood.Game.Profile;
 using Kestrel.Tidewood.Game.Profile.Pictures;
 using Kestrel.Tidewood.Game.Progression.Names;
@@ -100,7 +101,7 @@ sealed class GuildInboxCellView : ListCell<GuildInboxData>, IUpdated
         isMarking = true;
         try
         {
-            await Get<IGuildService>().MarkInboxContentAsSeen(playerId);
+            await Get<IGuildInboxManagement>().MarkInboxContentAsSeen(playerId);
             if (playerId == shownPlayerId) badge.Active = false;
         }
         finally

@@ -2,6 +2,7 @@ using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Scrolling;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Guilds.Membership;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Guilds.Ui.Invitations;
@@ -43,9 +44,8 @@ sealed class GuildInboxContent : GuildTabContent
     /// <summary>The list keeps its place, as each entry that is marked as seen comes through here.</summary>
     void ShowCurrentInboxContent()
     {
-        var guilds = Get<IGuildService>();
-        list.Items = guilds.TryGetLastKnownGuildInboxContent(out var invitations)
-            ? new GuildInboxDataFactory(guilds).GetGuildInboxDataList(invitations)
+        list.Items = Get<IGuildInboxManagement>().TryGetLastKnownGuildInboxContent(out var invitations)
+            ? new GuildInboxDataFactory(Get<IGuildMemberManagement>()).GetGuildInboxDataList(invitations)
             : [];
         noMessages.Active = list.Items.Count == 0;
     }

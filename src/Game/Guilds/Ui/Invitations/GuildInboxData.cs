@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Design.Guilds;
 using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Game.Guilds.Membership;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Protocol;
 
@@ -17,7 +18,7 @@ sealed record GuildInboxData(GuildInvitationParam Invitation, LocalizerParams St
     public bool ShowChatButton { get; init; }
 }
 
-sealed class GuildInboxDataFactory(IGuildService guilds)
+sealed class GuildInboxDataFactory(IGuildMemberManagement members)
 {
     /// <summary>The newest first.</summary>
     public List<GuildInboxData> GetGuildInboxDataList(IEnumerable<GuildInvitationParam> invitations) =>
@@ -25,8 +26,8 @@ sealed class GuildInboxDataFactory(IGuildService guilds)
 
     GuildInboxData GetGuildInboxData(GuildInvitationParam invitation)
     {
-        var mayAnswer = guilds.CanPlayerPerformAction(GuildAction.PromoteApplicant);
-        var mayInvite = guilds.CanPlayerPerformAction(GuildAction.InvitePlayer);
+        var mayAnswer = members.CanPlayerPerformAction(GuildAction.PromoteApplicant);
+        var mayInvite = members.CanPlayerPerformAction(GuildAction.InvitePlayer);
         switch (invitation.GuildInvitationState)
         {
             case GuildInvitationState.GuildApplication:

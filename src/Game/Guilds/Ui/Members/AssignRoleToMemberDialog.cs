@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Guilds.Membership;
 using Kestrel.Tidewood.Game.Progression.Names;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
 using Kestrel.Tidewood.Game.Ui.Effects;
@@ -49,14 +50,15 @@ public sealed class AssignRoleToMemberDialog : View<bool>
 
     void CloseIfMemberIsGone()
     {
-        if (!Get<IGuildService>().TryGetMemberInfoById(memberPlayerId, out _)) CompleteWithDefault();
+        if (!Get<IGuildMemberManagement>().TryGetMemberInfoById(memberPlayerId, out _)) CompleteWithDefault();
     }
 
     async Task OnAssignRoleButtonClickedAsync()
     {
         if (!roles.TryGetSelectedRole(out var role)) return;
         var guilds = Get<IGuildService>();
-        if (role == GuildRoleType.CoLeader && guilds.GetCurrentGuildMembers().Any(member => member.Role == role))
+        if (role == GuildRoleType.CoLeader
+            && Get<IGuildMemberManagement>().GetCurrentGuildMembers().Any(member => member.Role == role))
         {
             await Get<IFloatingTextService>().ShowTextAsync(assign, CreateText("guildMembers.coLeaderExists"));
             return;
@@ -67,7 +69,7 @@ public sealed class AssignRoleToMemberDialog : View<bool>
 
     async Task<bool> ConfirmHandOverAsync()
     {
-        if (Get<IGuildService>().TryGetMemberInfoById(memberPlayerId, out var member))
+        if (Get<IGuildMemberManagement>().TryGetMemberInfoById(memberPlayerId, out var member))
             return await Get<IUiStackingService>().AskAsync(new GiveUpLeadershipConfirmationDialog(member.Name));
         Log.Error<AssignRoleToMemberDialog>($"Could not find a member with id {memberPlayerId}!");
         return false;

@@ -1,6 +1,7 @@
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Guilds.Membership;
 using Kestrel.Tidewood.Game.Profile.Pictures;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Ui.Localization;
@@ -38,11 +39,11 @@ sealed record GuildMemberEntryData(
 /// <summary>Makes rows of the server's member records, in their order.</summary>
 sealed class GuildMemberEntryDataFactory(Toolbox tools)
 {
-    readonly IGuildService guilds = tools.Get<IGuildService>();
+    readonly IGuildMemberManagement members = tools.Get<IGuildMemberManagement>();
 
     public List<GuildMemberEntryData> GetOwnMemberListEntries(Action<long, UiNode> onHelpBadgePressed) =>
     [
-        .. guilds.GetCurrentGuildMembers().Select(member => GetMemberEntry(new()
+        .. members.GetCurrentGuildMembers().Select(member => GetMemberEntry(new()
         {
             GuildId = member.GuildId, PlayerId = member.PlayerId, Name = member.Name, Level = member.Level,
             Role = member.Role, Visual = member.Visual, CountryCode = member.CountryCode,
@@ -61,13 +62,13 @@ sealed class GuildMemberEntryDataFactory(Toolbox tools)
     GuildMemberEntryData GetMemberEntry(PublicGuildMemberParam member)
     {
         var ownId = tools.Get<IPlayerService>().PlayerId.Current;
-        var isOwnGuild = member.GuildId == guilds.CurrentGuild?.GuildId;
+        var isOwnGuild = member.GuildId == tools.Get<IGuildService>().CurrentGuild?.GuildId;
         var role = tools.Get<IBalancingDataService>().Current.Guild.GetGuildRoleLocalizerParams(member.Role);
         return new(member.PlayerId, member.Level, member.Name, member.CountryCode, new(member.Visual), role)
         {
             IsOwnPlayer = member.PlayerId == ownId,
             IsOwnGuild = isOwnGuild,
-            HasOpenHelpRequest = isOwnGuild && !guilds.IsMemberInProbation(ownId)
+            HasOpenHelpRequest = isOwnGuild && !members.IsMemberInProbation(ownId)
                 && tools.Get<IGuildHelpService>()
                     .DoesOtherPlayerHaveFulfillableHelpRequests(member.PlayerId, IGuildHelpService.AnyBoard),
         };

@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Scrolling;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Guilds.Membership;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Guilds.Ui.Members;
@@ -53,7 +54,7 @@ sealed class GuildMemberListScrollerController : Panel
     void AskForNewcomers()
     {
         var guilds = Get<IGuildService>();
-        if (guilds.CurrentGuild?.MemberCount > guilds.GetCurrentGuildMembers().Count)
+        if (guilds.CurrentGuild?.MemberCount > Get<IGuildMemberManagement>().GetCurrentGuildMembers().Count)
             InBackground(guilds.GetGuildInfoAsync);
     }
 

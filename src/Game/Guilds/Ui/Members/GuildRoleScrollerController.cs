@@ -1,6 +1,7 @@
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Guilds.Membership;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Protocol;
 
@@ -16,7 +17,7 @@ sealed class GuildRoleScrollerController : Column
 
     public void Initialize(long memberPlayerId)
     {
-        if (!Get<IGuildService>().TryGetMemberInfoById(memberPlayerId, out var member)) return;
+        if (!Get<IGuildMemberManagement>().TryGetMemberInfoById(memberPlayerId, out var member)) return;
         foreach (var known in Get<IBalancingDataService>().Current.Guild.AvailableGuildRoles)
         {
             var role = (GuildRoleType)known.Role;
@@ -38,7 +39,8 @@ sealed class GuildRoleScrollerController : Column
     bool MayGive(GuildRoleType role)
     {
         var guilds = Get<IGuildService>();
-        return guilds.TryGetGuildPromoteActionByRole(role - 1, out var up) && guilds.CanPlayerPerformAction(up)
-            || guilds.TryGetGuildDemoteActionByRole(role + 1, out var down) && guilds.CanPlayerPerformAction(down);
+        var members = Get<IGuildMemberManagement>();
+        return guilds.TryGetGuildPromoteActionByRole(role - 1, out var up) && members.CanPlayerPerformAction(up)
+            || guilds.TryGetGuildDemoteActionByRole(role + 1, out var down) && members.CanPlayerPerformAction(down);
     }
 }

@@ -2,6 +2,7 @@ using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Guilds.Membership;
 using Kestrel.Tidewood.Game.Progression.Names;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
 using Kestrel.Tidewood.Game.Ui.Localization;
@@ -26,7 +27,7 @@ public sealed class KickPlayerButton : Button
     {
         var guilds = Get<IGuildService>();
         var dialog = FindAbove<View>();
-        if (!guilds.TryGetMemberInfoById(playerIdToKick, out var member))
+        if (!Get<IGuildMemberManagement>().TryGetMemberInfoById(playerIdToKick, out var member))
         {
             Log.Error<KickPlayerButton>($"Could not kick player! No member found with id {playerIdToKick}");
             return;

@@ -1,5 +1,5 @@
 using Kestrel.Tidewood.Engine.Core;
-using Kestrel.Tidewood.Game.Guilds;
+using Kestrel.Tidewood.Game.Guilds.Membership;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Protocol;
 
@@ -8,8 +8,8 @@ namespace Kestrel.Tidewood.Game.Inbox.Notifications.Schedulers;
 /// <summary>Tells of the player's own absence.</summary>
 abstract class AbsenceNotificationScheduler(Toolbox tools, string textKey) : LocalNotificationScheduler(tools, textKey)
 {
-    protected bool IsGuildLeader => Get<IGuildService>() is { IsPlayerInGuild: true } guilds
-        && guilds.TryGetMemberInfoById(Get<IPlayerService>().PlayerId.Current, out var member)
+    protected bool IsGuildLeader => Get<IGuildMemberManagement>()
+            .TryGetMemberInfoById(Get<IPlayerService>().PlayerId.Current, out var member)
         && member.Role == GuildRoleType.Leader;
 }
 

@@ -5,6 +5,7 @@ using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Guilds;
+using Kestrel.Tidewood.Game.Guilds.Membership;
 using Kestrel.Tidewood.Game.Island.Taps;
 using Kestrel.Tidewood.Game.Island.Visits;
 using Kestrel.Tidewood.Game.Progression;
@@ -61,7 +62,8 @@ sealed class OrderBoardBuildingTapSystem : GameSystem
     {
         if (Get<IVisitOtherPlayerService>().Visited is not { } island) return true;
         var guilds = Get<IGuildService>();
-        return guilds.CurrentGuild is { } guild && !guilds.IsMemberInProbation(Get<IPlayerService>().PlayerId.Current)
+        return guilds.CurrentGuild is { } guild
+            && !Get<IGuildMemberManagement>().IsMemberInProbation(Get<IPlayerService>().PlayerId.Current)
             && island.GuildMember?.GuildId == guild.GuildId;
     }
 }

@@ -7,6 +7,7 @@ using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Events;
 using Kestrel.Tidewood.Game.Guilds;
+using Kestrel.Tidewood.Game.Guilds.Membership;
 using Kestrel.Tidewood.Game.Island.Visits;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Progression.Names;
@@ -95,7 +96,8 @@ abstract class AVehicleOrderBoardDialog(OrderboardSlotType type, IOrderBoardServ
         if (order.Position.Count == 0)
             Log.Warning<AVehicleOrderBoardDialog>($"No items found for order id {order.OrderId}");
         var guild = Get<IGuildService>();
-        var hasMates = guild.IsPlayerInGuild && !guild.IsMemberInProbation(Get<IPlayerService>().PlayerId.Current);
+        var hasMates = guild.IsPlayerInGuild
+            && !Get<IGuildMemberManagement>().IsMemberInProbation(Get<IPlayerService>().PlayerId.Current);
         var asked = order.Position.FirstOrDefault(crate => crate.State is not (PositionOpen or PositionFulfilled));
         return [.. order.Position.Select(position =>
             new OrderBoardItemData(BoardId, order.OrderId, position, OrderBoardItemClickedAsync)
