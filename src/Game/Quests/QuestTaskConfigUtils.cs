@@ -87,7 +87,7 @@ sealed class QuestTaskConfigUtils(IEnumerable<Guidance> guidances) : GameService
         HaveBuildingOfGroup or HaveBuildingLevelOfGroup when GroupName(task) is { } group => [task.Amount, group],
         ConstructBuildingOfGroup when GroupName(task) is { } group => [group],
         CollectResource or EarnResource or SpendResource when task.Item is null => [task.Amount],
-        CollectResource or SpendResource when ItemName(task) is { } item => [item],
+        CollectResource or SpendResource when ItemName(task) is { } item => [item, task.Amount],
         BuyDealsForResource when ItemName(task) is { } item => [task.Amount, item],
         HaveHappiness when Design.BuildingGrounds.FirstOrDefault(each => each.Happiness == task.Item) is { } ground =>
             [task.Amount, IslandName(Design.BuildingGrounds.Find(ground.IslandTypeId))],
