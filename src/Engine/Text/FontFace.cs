@@ -40,12 +40,13 @@ sealed class FontFace : IDisposable
         return true;
     }
 
-    /// <summary>Appends the glyphs of text[start..end], one em large.</summary>
-    public void Shape(string text, int start, int end, bool evenDigits, List<Glyph> glyphs)
+    /// <summary>Appends the glyphs of text[start..end], one em large, in the order in which they are read.</summary>
+    public void Shape(string text, int start, int end, bool evenDigits, bool isReadFromRight, List<Glyph> glyphs)
     {
         using var buffer = new Buffer();
         buffer.AddUtf16(text, start, end - start);
         buffer.GuessSegmentProperties();
+        buffer.Direction = isReadFromRight ? Direction.RightToLeft : Direction.LeftToRight;
         font.Shape(buffer, Features);
         var positions = buffer.GetGlyphPositionSpan();
         var infos = buffer.GetGlyphInfoSpan();
@@ -68,6 +69,7 @@ sealed class FontFace : IDisposable
             }
             glyphs.Add(glyph);
         }
+        if (isReadFromRight) glyphs.Reverse(glyphs.Count - infos.Length, infos.Length);
     }
 
     public SKFont At(float size, bool italic) => new(typeface, size)

@@ -15,6 +15,9 @@ struct Glyph
 
     public SpanStyle Accent;
 
+    /// <summary>See <see cref="ReadingDirection"/>.</summary>
+    public byte Direction;
+
     /// <summary>Room it takes, and where it is drawn within: in layout units before any shrinking.</summary>
     public float Advance;
     public Vector2 Offset;

@@ -80,7 +80,8 @@ sealed class TextFitter(RichText text, TextStyle style, TextShaper shaper)
         while (text.Text[glyphs[end].Index] != '\n' && x + glyphs[end].Advance + dots.Advance <= width)
             x += glyphs[end++].Advance;
         while (end > start && char.IsWhiteSpace(text.Text[glyphs[end - 1].Index])) x -= glyphs[--end].Advance;
-        return new(text, style, scale, [.. glyphs[..end], dots with { Index = glyphs[end].Index }],
+        dots = dots with { Index = glyphs[end].Index, Direction = glyphs[end].Direction };
+        return new(text, style, scale, [.. glyphs[..end], dots],
             [.. shown, new(start, end + 1, x + dots.Advance)], isCut: true);
     }
 }

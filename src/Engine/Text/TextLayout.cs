@@ -43,6 +43,7 @@ public sealed class TextLayout : IEquatable<TextLayout>
             y += height;
         }
         Size = new(width, y);
+        if (glyphs.Exists(glyph => glyph.Direction != ReadingDirection.FromLeft)) Glyphs = Arrange(glyphs);
     }
 
     public RichText Text { get; }
@@ -143,6 +144,19 @@ public sealed class TextLayout : IEquatable<TextLayout>
             for (; i < to && Glyphs[i].Index == index; i++) x += Glyphs[i].Advance * Scale;
             yield return (index, left, x);
         }
+    }
+
+    /// <summary>The others may still be broken into other lines. Spaces at the end of a line stay there.</summary>
+    List<Glyph> Arrange(List<Glyph> read)
+    {
+        List<Glyph> arranged = [.. read];
+        foreach (var (from, to, _) in glyphLines)
+        {
+            var end = to;
+            while (end > from && LineBreaker.IsSpace(Text.Text[read[end - 1].Index])) end--;
+            ReadingDirection.Arrange(arranged, from, end);
+        }
+        return arranged;
     }
 
     int LetterOf(int glyph) => glyph < Glyphs.Count ? Glyphs[glyph].Index : Text.Text.Length;

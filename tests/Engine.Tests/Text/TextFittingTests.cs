@@ -31,6 +31,18 @@ public sealed class TextFittingTests : IDisposable
         Assert.Equal(layout.Lines.Count * 40, layout.Size.Y, .01f);
     }
 
+    /// <summary>Hebrew and Arabic come from different typefaces.</summary>
+    [Theory]
+    [InlineData("\u05D0\u05D1 \u062C\u062F", 1000, "4 3 2 1 0")]
+    [InlineData("a \u05D0, \u05D1 12:30 \u05D2! 5", 1000, "0 1 13 12 7 8 9 10 11 6 5 4 3 2 14 15 16")]
+    [InlineData("\u05D0\u05D1 \u05D2\u05D3", 60, "1 0 2|4 3")]
+    public void What_is_read_from_the_right_begins_there(string text, float width, string expected)
+    {
+        var layout = fonts.LayOut(text, Style, new(width));
+        Assert.Equal(expected, string.Join('|', layout.Lines.Select((_, line) =>
+            string.Join(' ', layout.GlyphsOf(line).ToArray().Select(glyph => glyph.Index)))));
+    }
+
     [Theory]
     [InlineData("Lighthouse", 100, 1, 1, "Light…")]
     [InlineData("Build a bakery", 130, 1, 1, "Build a…")]
