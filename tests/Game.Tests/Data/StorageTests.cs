@@ -143,9 +143,10 @@ public sealed class StorageTests : IDisposable
         island.Player.Click(island.Player.Wait<StorageButton>());
         island.Player.Click(island.Player.Wait<StorageDialog>().FindControl("storage.treasures")!);
         island.Player.Click(island.Player.Wait<StorageCellView>(cell => cell.Item.Item == chest));
-        island.Player.Click(island.Player.Wait<OpenContainerDialog>().Open);
+        island.Player.Click(island.Player.Wait<RandomResourceContainerInfoDialog>().Open!);
 
-        island.Player.Wait<RewardCelebrationStepDialog>();
+        var celebration = island.Player.Wait<RewardCelebrationStepDialog>();
+        island.Player.Until(() => celebration.All<Label>().Any(label => label.Text.Text == "Sea chest"));
         Assert.Equal(1, island.Amount("seaChest"));
     }
 

@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Engine.Ui.Pointer;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
 using Kestrel.Tidewood.Game.Ui.Effects;
+using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Data.Celebrations;
 
@@ -29,6 +30,9 @@ public sealed class RewardCelebrationStepDialog : View<bool>, IClickable
 
     /// <summary>The icon of what the rewards come out of, such as a chest. It bursts before the first one.</summary>
     public string SourceIcon { get; init; } = "gift";
+
+    /// <summary>Its name. Without it, nobody knows what the rewards are for.</summary>
+    public LocalizerParams? SourceName { init => stage.SourceName = value; }
 
     /// <summary>Not even while it still opens: Escape leads on, it never drops the rewards that are to come.</summary>
     public override bool ClosesOnBackgroundTap => false;

@@ -19,6 +19,7 @@ sealed class RewardStage : Column
 
     readonly IconView icon = new(size: IconSize), source = new(size: IconSize);
     readonly Localizer
+        sourceName = new() { Style = TextStyles.On(Palette.Blue, 45), Height = 66, Active = false },
         amount = new() { Style = TextStyles.On(Palette.Orange, 96), Height = 126 },
         name = new() { Style = TextStyles.On(Palette.Blue, 51), Height = 72 },
         itemsLeft = new() { Style = TextStyles.On(Palette.Blue, 33), Height = 48 };
@@ -30,6 +31,7 @@ sealed class RewardStage : Column
         Spacing = 9;
         Children =
         [
+            sourceName,
             new UiNode
             {
                 Width = IconSize, Height = IconSize, AlignX = Align.Center,
@@ -37,6 +39,16 @@ sealed class RewardStage : Column
             },
             amount, name, itemsLeft,
         ];
+    }
+
+    /// <summary>What the rewards come from. It stays in sight for all of them.</summary>
+    public LocalizerParams? SourceName
+    {
+        set
+        {
+            sourceName.Shows = value;
+            sourceName.Active = value is not null;
+        }
     }
 
     public bool IsEntering => entrance is { IsActive: true };

@@ -13,7 +13,8 @@ sealed class ContainerFeature : IFeature
         game.GameState(GameStateStep.Begin, _ => SetPaused(true));
         game.GameState(GameStateStep.End, _ => SetPaused(false));
         game.Listen<PlayerLevelUpProcessStatusChangedEvent>(status => SetPaused(status.IsLevelUpInProgress));
-        game.Scene("chest/open", () => new OpenContainerDialog(game.Options.Design.RandomResourceContainers[0]));
+        game.Scene("chest/open", () => new RandomResourceContainerInfoDialog(
+            game.Options.Design.RandomResourceContainers[0].Id) { CanBeOpened = true });
         foreach (var container in game.Options.Design.RandomResourceContainers)
             game.Scene($"chest/{container.Name}", () => new RandomResourceContainerInfoDialog(container.Id));
 

@@ -8,13 +8,28 @@ using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Displays;
+using Kestrel.Tidewood.Game.Ui.Buttons;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Data.Containers;
 
-/// <summary>Shows a chest, and all that it can give with its chance.</summary>
+/// <summary>
+/// Shows a chest, and all that it can give with its chance. Answers whether the player wants to open it.
+/// </summary>
 sealed class RandomResourceContainerInfoDialog(Id<RandomResourceContainerType> id) : View<bool>
 {
+    /// <summary>Null for a chest that the player doesn't hold yet.</summary>
+    public Button? Open { get; private set; }
+
+    public bool CanBeOpened
+    {
+        init => Open = value ? new()
+        {
+            Label = new Localizer("container.open"), Colors = Palette.Orange, MinWidth = 270, AlignX = Align.Center,
+            Components = [Shortcut.MainButton()], Action = () => Complete(true),
+        } : null;
+    }
+
     protected override void OnCreated()
     {
         if (Get<IBalancingDataService>().Current.RandomResourceContainers.Find(id) is not { } container)
@@ -32,7 +47,7 @@ sealed class RandomResourceContainerInfoDialog(Id<RandomResourceContainerType> i
         };
         var picture = new CardStage(new ModelView(container.View)) { Width = 360, Height = 429 };
         var tray = new Panel { Style = Plates.Tray, Width = 27 + 177 * lanes, Children = [list] };
-        Add(new DialogFrame
+        var frame = Add(new DialogFrame
         {
             Icon = "dice", Title = new Localizer(container.NameKey()),
             Children =
@@ -41,6 +56,7 @@ sealed class RandomResourceContainerInfoDialog(Id<RandomResourceContainerType> i
                 new Localizer(container.DrawCount > 1 ? "container.chances" : "container.chance", container.DrawCount),
             ],
         });
+        if (Open is not null) frame.Add(Open);
     }
 }
 

@@ -8,6 +8,7 @@ using Kestrel.Tidewood.Game.Data.Celebrations;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Progression.Levels;
+using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Data.Containers;
@@ -101,6 +102,7 @@ sealed class RandomResourceContainerService : GameService, IRandomResourceContai
             var view = new RewardCelebrationStepDialog
             {
                 SourceIcon = container.RewardCelebrationIcon is { Length: > 0 } own ? own : Design.Items[item].Icon,
+                SourceName = LocalizerParams.CreateText(container.NameKey()),
             };
             if (shouldDropPellets) await celebration.ShowRewardCelebrationWithPelletDropsAsync(rewards, view);
             else await celebration.ShowRewardCelebrationWithoutPelletDropsAsync(rewards, view);

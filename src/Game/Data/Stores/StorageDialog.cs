@@ -40,7 +40,8 @@ public sealed class StorageDialog : View<bool>
         var containers = Get<IRandomResourceContainerService>();
         if (containers.TryGetRandomResourceRewardContainerForResource(item, out var container))
         {
-            if (await Get<IUiStackingService>().AskAsync(new OpenContainerDialog(container)))
+            var chances = new RandomResourceContainerInfoDialog(container.Id) { CanBeOpened = true };
+            if (await Get<IUiStackingService>().AskAsync(chances))
                 await containers.DrawFromRandomResourceContainerWithPelletDropsAsync(item);
         }
         else if (Prices.SoftCurrencyExchangeRate(Design, item) is { } rate)

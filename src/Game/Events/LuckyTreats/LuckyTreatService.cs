@@ -17,6 +17,7 @@ using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Profile.PlayerActionCounters;
 using Kestrel.Tidewood.Game.Progression.Names;
 using Kestrel.Tidewood.Game.Progression.Unlocks;
+using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Events.LuckyTreats;
@@ -54,7 +55,11 @@ sealed class LuckyTreatService : GameService, ILuckyTreatService
             Inventory.TakeChangesBy(answer).Select(change => change.ToItemTransaction()));
         Get<IAudioService>().Play(DogModels.Bark);
         await Get<IRewardCelebrationService>().ShowRewardCelebrationWithoutPelletDropsAsync(
-            [.. answer.Rewards], new() { SourceIcon = DogModels.Icon });
+            [.. answer.Rewards], new()
+            {
+                SourceIcon = DogModels.Icon,
+                SourceName = LocalizerParams.CreateText(Design.NameKey(Design.Resources[treat])),
+            });
         return true;
     }
 

@@ -10,6 +10,7 @@ using Kestrel.Tidewood.Game.Data.Checks;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Data.Pellets;
 using Kestrel.Tidewood.Game.Data.Requests;
+using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Quests.OrderBoards;
@@ -67,7 +68,8 @@ sealed class OrderBoardCompletion : GameService
         await Loop.Delay(type.BasePelletDelayBeforeRewardCelebration + pause * Math.Max(0, others.Count - 1));
 
         // From here on the celebration holds them back itself.
-        var celebration = Get<IRewardCelebrationService>().ShowRewardCelebrationWithPelletDropsAsync([.. drawn]);
+        var celebration = Get<IRewardCelebrationService>().ShowRewardCelebrationWithPelletDropsAsync(
+            [.. drawn], new() { SourceName = LocalizerParams.CreateText($"orders.{type.Name}.title") });
         heldBack.ForEach(gain => gain.Dispose());
         heldBack.Clear();
         await celebration;

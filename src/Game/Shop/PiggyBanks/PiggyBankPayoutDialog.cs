@@ -23,6 +23,9 @@ sealed class PiggyBankPayoutDialog : AShopPayoutDialog
         InBackground(Get<IPiggyBankService>().GetPiggyBankInfoAsync);
         // The goods aren't the player's yet: they fly when this closes and their letter is claimed.
         InBackground(() => Get<IRewardCelebrationService>()
-            .ShowRewardCelebrationWithoutPelletDropsAsync(celebrated, new() { SourceIcon = PiggyBankPictures.Full }));
+            .ShowRewardCelebrationWithoutPelletDropsAsync(celebrated, new()
+            {
+                SourceIcon = PiggyBankPictures.Full, SourceName = LocalizerParams.CreateText("piggyBank.title"),
+            }));
     }
 }

@@ -26,7 +26,7 @@ sealed class OpeningChests : IHabit
         player.Press(player.Hand.Find<StorageButton>());
         player.Press(player.See<StorageDialog>()?.FindControl("storage.treasures"));
         player.Press(player.SeeRow<StorageCellView>(cell => cell.Item.Item == chest));
-        player.Press(player.See<OpenContainerDialog>()?.Open);
+        player.Press(player.See<RandomResourceContainerInfoDialog>()?.Open);
         player.Hand.RunFor(1);
         player.LookUp();
         return player.Has(chest) < before;
