@@ -80,6 +80,8 @@ public sealed class GuildMateTests : IDisposable
         var item = leader.Player.Wait<OrderBoardItem>(
             each => each.VisualState == OrderBoardItemVisualStateType.HelpRequested);
         leader.Player.RunFor(1);
+        Assert.All(item.FindAbove<ShipOrderBoardDialog>()!.All<OrderBoardItem>(),
+            each => Assert.Equal(each == item, each.IsAvailable));
         leader.Player.Click(item);
         var panel = leader.Player.Wait<OrderBoardContextPanel>();
         leader.Player.RunFor(.5);

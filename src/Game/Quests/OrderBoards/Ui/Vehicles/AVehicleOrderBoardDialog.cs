@@ -34,6 +34,11 @@ abstract class AVehicleOrderBoardDialog(OrderboardSlotType type, IOrderBoardServ
 
     protected bool IsVisiting => Get<IVisitOtherPlayerService>().IsVisitingAnotherPlayer;
 
+    /// <summary>Says whose it is, for a visitor's own looks the same.</summary>
+    protected Localizer Title => IsVisiting
+        ? new($"orders.{type.Name}.visited", PlayerNames.ToText(Get<IVisitOtherPlayerService>().OtherPlayerName))
+        : new($"orders.{type.Name}.title");
+
     /// <summary>One for each slot. Orders beyond them aren't shown.</summary>
     protected abstract IReadOnlyList<AOrderBoardItemsContainer> Containers { get; }
 

@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Engine.Motion;
 using Kestrel.Tidewood.Engine.Painting;
@@ -47,7 +48,9 @@ public sealed class OrderBoardContextPanel(
     {
         texts = Get<IFloatingTextService>();
         var rewards = new RewardDisplay(3, 72);
-        rewards.ShowRewards(Crate.Reward);
+        var isHelping = Get<IVisitOtherPlayerService>().IsVisitingAnotherPlayer;
+        rewards.ShowRewards(Crate.Reward.Select(reward => reward.ToItemTransaction())
+            .Concat(isHelping ? board.ProvideHelpReward : []).Summed());
         var lacksGoods = Crate.DoesOrderPositionHaveMissingResources(Get<IPlayerInventoryService>());
         var column = bubble.Add(new Column
         {

@@ -15,6 +15,7 @@ using Kestrel.Tidewood.Game.Profile.Pictures;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Ui.Displays;
 using Kestrel.Tidewood.Game.Ui.Effects;
+using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Protocol;
 using static Kestrel.Tidewood.Game.Quests.OrderBoards.Ui.Vehicles.OrderBoardItemVisualStateType;
 using static Kestrel.Tidewood.Protocol.OrderPositionStateType;
@@ -58,6 +59,7 @@ public sealed class OrderBoardItem : PressArea, IUpdated
         Height = 156;
         Children = [plate, closedCrate, label, canBeFulfilled, checkMark, helpBadge, helper, sparkles];
         ActionAsync = ItemPressedAsync;
+        Refused = () => Get<IFloatingTextService>().ShowText(this, LocalizerParams.CreateText("orders.help.notAsked"));
     }
 
     public OrderBoardItemData? CurrentData { get; private set; }
@@ -86,6 +88,8 @@ public sealed class OrderBoardItem : PressArea, IUpdated
         else if (VisualState is HelpRequested) Show(HelpedYourself);
         else if (VisualState is HelpProvided) Show(FulfilledByHelper);
 
+        // Visitors only fill what they were asked for.
+        IsAvailable = position.State is not PositionOpen || !Get<IVisitOtherPlayerService>().IsVisitingAnotherPlayer;
         if (VisualState == RewardReadyToCollect) ShowReward(position);
         else if (label.Active) ShowRequirement(position);
         if (position.FulfillingPlayerId is > 0 and var id && id != shownHelper) InBackground(() => ShowHelperAsync(id));
@@ -148,7 +152,7 @@ public sealed class OrderBoardItem : PressArea, IUpdated
 
     void ShowRequirement(OrderPositionParam position)
     {
-        canBeFulfilled.Active = position.CanOrderPositionBeFulfilled(Get<IPlayerInventoryService>());
+        canBeFulfilled.Active = IsAvailable && position.CanOrderPositionBeFulfilled(Get<IPlayerInventoryService>());
         label.Shows = position.Requirement?.ToItemTransaction();
         label.Amount.Style = canBeFulfilled.Active ? TextStyles.On(Palette.Green, 34) : TextStyles.Lacking(34);
     }

@@ -23,7 +23,7 @@ sealed class PlaneOrderBoardDialog(OrderboardSlotType type, IOrderBoardService b
 
     protected override void OnCreated() => Add(new DialogFrame
     {
-        Icon = "plane", Title = new Localizer("orders.plane.title"), Width = 1500,
+        Icon = "plane", Title = Title, Width = 1500,
         Children =
         [
             new Row

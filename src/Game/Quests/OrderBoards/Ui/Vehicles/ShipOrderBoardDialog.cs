@@ -65,7 +65,7 @@ sealed class ShipOrderBoardDialog : AVehicleOrderBoardDialog
         var focus = new FocusOrderBoardBuilding(BoardType.Id) { AlignX = Align.End, AlignY = Align.Start, Margin = 15 };
         Add(new DialogFrame
         {
-            Icon = "ship", Title = new Localizer("orders.ship.title"), Width = 1500,
+            Icon = "ship", Title = Title, Width = 1500,
             Children =
             [
                 new Panel

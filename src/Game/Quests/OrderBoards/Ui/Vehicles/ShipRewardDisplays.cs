@@ -80,7 +80,7 @@ sealed class ShipRewardsDisplay : Card
     /// <param name="lightSource">Where its light comes flying from, if it is reached just now.</param>
     public void Setup(OrderPositionParam step, IReadOnlyList<ItemParam> options, bool reached, UiNode? lightSource)
     {
-        items.ShowRewardsWithoutPositiveKey(step.Reward.Select(reward => reward.ToItemTransaction()));
+        items.ShowRewards(step.Reward);
         optionIcons.DestroyChildren();
         if (options.Count > OptionPlaces)
             Log.Warning<ShipRewardDisplays>($"rewardOption Length: {options.Count} is larger than "
