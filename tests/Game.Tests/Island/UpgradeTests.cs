@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.Displays;
@@ -45,14 +46,21 @@ public sealed class UpgradeTests
 
         island.Player.Press(Key.U);
         var dialog = island.Player.Wait<UpgradeDialog>();
-        Assert.Null(selection.Selected.Current);
         Assert.Equal([6, 1], dialog.All<ItemRequirementDisplay>().Select(display => display.Needs!.Value.Amount));
         island.Player.RunFor(1);
         island.Player.Press(Key.Enter);
         island.Player.RunFor(1);
         Assert.True(mill.IsIn(BuildingState.Idle)); // Enter buys nothing.
-        island.Player.Click(dialog.Find<CostButton>()!);
+        var button = dialog.Find<CostButton>()!;
+        var wood = island.Amount("wood");
+        island.Give(("wood", -wood));
+        Assert.Equal(Palette.Blue, button.Colors);
+        island.Give(("wood", wood));
+        Assert.NotEqual(Palette.Blue, button.Colors);
+        Assert.Equal(mill, selection.Selected.Current); // Its panel keeps what was chosen there.
+        island.Player.Click(button);
         island.Await(mill, BuildingState.Upgrade);
+        Assert.Null(selection.Selected.Current);
 
         bool ShowsArrow()
         {

@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Ui.Buttons;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
@@ -11,7 +12,7 @@ namespace Kestrel.Tidewood.Game.Data.Displays;
 public enum CostButtonType { Unknown, Free, SoftCurrency, HardCurrency, OtherCost }
 
 /// <summary>
-/// A button with a label and all that its action costs, in the colour of the currency. Gems take a second press if the
+/// A button with a label and all that its action costs, in the colour of the currency; blue while some is lacking. Gems take a second press if the
 /// player wants that. The action itself checks whether the player can pay, and pays.
 /// </summary>
 public class CostButton : Button
@@ -48,6 +49,17 @@ public class CostButton : Button
         }
     } = [];
 
+    /// <summary>What the action takes besides, where that is shown beside the button.</summary>
+    public IReadOnlyList<ItemTransaction> FurtherCosts
+    {
+        get;
+        set
+        {
+            field = [.. value];
+            if (IsEnabled) ShowColors();
+        }
+    } = [];
+
     /// <summary>For the usual single cost.</summary>
     public ItemTransaction? Cost
     {
@@ -60,6 +72,15 @@ public class CostButton : Button
 
     /// <summary>Who pays: prices turn red while this inventory holds too little.</summary>
     public InventoryTypes InventoryType { get; init; }
+
+    /// <summary>While nothing is lacking.</summary>
+    protected virtual Gradient PayingColors =>
+        GetCostButtonTypeForCost(Design, Costs.Count > 0 ? Costs : FurtherCosts) switch
+        {
+            CostButtonType.SoftCurrency => Palette.Green,
+            CostButtonType.HardCurrency => Palette.Violet,
+            _ => Palette.Orange,
+        };
 
     /// <summary>Whether a press spends at once, rather than leading to a question.</summary>
     protected virtual bool SpendsAtOnce => true;
@@ -88,18 +109,17 @@ public class CostButton : Button
         callback();
     };
 
-    protected override void OnEnabled() => Show();
+    protected override void OnEnabled()
+    {
+        Listen<InventoryChangedEvent>(_ => ShowColors());
+        Show();
+    }
 
     DesignData Design => Get<IBalancingDataService>().Current;
 
     void Show()
     {
-        Colors = GetCostButtonTypeForCost(Design, Costs) switch
-        {
-            CostButtonType.SoftCurrency => Palette.Green,
-            CostButtonType.HardCurrency => Palette.Violet,
-            _ => Palette.Orange,
-        };
+        ShowColors();
         text.Shows = Text ?? (Costs.Count == 0 ? LocalizerParams.CreateText("displays.free") : null);
         prices.DestroyChildren();
         foreach (var cost in Costs)
@@ -110,5 +130,13 @@ public class CostButton : Button
         prices.Active = Costs.Count > 0;
         var spendsGems = Costs.Any(cost => cost.Item == Design.Constants.HardCurrency && cost.Amount > 0);
         gemConfirmation.SetDoubleTap(spendsGems && SpendsAtOnce);
+    }
+
+    /// <summary>What is lacking can be had first: that leads somewhere else.</summary>
+    void ShowColors()
+    {
+        var payer = InventoryType.ServiceOn(Stage);
+        var isLacking = Costs.Concat(FurtherCosts).Any(cost => payer.GetAmount(cost.Item) < cost.Amount);
+        Colors = isLacking ? Palette.Blue : PayingColors;
     }
 }

@@ -25,8 +25,8 @@ sealed record UnavailableReason(LocalizerParams Label, LocalizerParams Reason)
             { MissingPlayerLevels: > 0 } => OfLevel(design, wanted.MinPlayerLevel!.Value),
             { MissingIslandLevels: > 0 } => Called("islandLevel", wanted.MinIslandLevel!.Value),
             { MissingInventoryItems: [var item, ..] } => OfLack(design, item),
-            { MissingGuildLevels: > 0 } => Called("guild"),
             { NeedsHigherGuildRole: true } => Called("guildRole"),
+            { MissingGuildLevels: > 0 } => Called("guild"),
             _ => Called("other"),
         };
 

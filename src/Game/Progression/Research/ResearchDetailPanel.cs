@@ -152,10 +152,11 @@ public sealed class ResearchDetailPanel : Card, IReusedNode
         if (!isLevelMaxed && coins is []) Log.Warning<ResearchDetailPanel>("No soft currency found in requirements");
         upgrade.SetCostDisplay(CreateText("research.upgrade"), coins);
         lockedUpgrade.SetCostDisplay(CreateText("research.upgrade"), coins);
+        upgrade.FurtherCosts = [.. cost.Except(coins)];
         gemConfirmation.SetDoubleTap(cost.Any(item => item.Item == Design.Constants.HardCurrency));
 
         requirements.DestroyChildren();
-        foreach (var item in cost.Except(coins)) requirements.Add(new ItemRequirementDisplay(item));
+        foreach (var item in upgrade.FurtherCosts) requirements.Add(new ItemRequirementDisplay(item));
         none.Active = !isLevelMaxed && requirements.Children.Count == 0;
         maxLevelReached.Active = isLevelMaxed;
     }

@@ -41,15 +41,16 @@ sealed class ExpansionLayout : DialogFrame
     /// <summary>While a requirement is unmet, it stands beside a grey button that repeats it when pressed.</summary>
     static Panel Price(IEnumerable<ItemTransaction> costs, UnavailableReason? obstacle, Func<Task> expand)
     {
+        ItemTransaction[] price = [.. costs];
         var row = new Row { Height = 123, Spacing = 18 };
-        foreach (var cost in costs) row.Add(new ItemRequirementDisplay(cost));
+        foreach (var cost in price) row.Add(new ItemRequirementDisplay(cost));
         var requirement = row.Add(new Localizer
         {
             Style = TextStyles.Heading with { Align = TextAlign.Right }, Grow = 1, AlignY = Align.Center,
         });
-        var button = row.Add(new Button
+        var button = row.Add(new CostButton
         {
-            Label = new Localizer("land.buy"), Colors = Palette.Green, MinWidth = 330, AlignY = Align.Center,
+            Text = LocalizerParams.CreateText("land.buy"), FurtherCosts = price, MinWidth = 330, AlignY = Align.Center,
             ActionAsync = expand, IsAvailable = obstacle is null,
             Components = [new UiElementRegisterer(UiElementType.UnlockExpansionButton)],
         });

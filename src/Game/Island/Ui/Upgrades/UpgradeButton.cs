@@ -26,10 +26,10 @@ sealed class UpgradeButton(Id<BuildingGroupType>? group = null) : HudButton("too
     async Task ExecuteAsync()
     {
         if (!TryGetBuildingEntity(out var building)) return;
-        var dialog = Get<IUiStackingService>().AskAsync(new UpgradeDialog(building));
+        var hasStarted = await Get<IUiStackingService>().AskAsync(new UpgradeDialog(building));
+        // Otherwise its panel stays as it was, with what the player had chosen there.
         var selection = Get<IBuildingSelection>();
-        if (selection.Selected.Current == building) selection.UnselectBuildings();
-        await dialog;
+        if (hasStarted && selection.Selected.Current == building) selection.UnselectBuildings();
     }
 
     bool TryGetBuildingEntity(out Entity building) => group is { } id

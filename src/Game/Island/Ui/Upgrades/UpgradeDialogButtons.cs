@@ -31,8 +31,9 @@ sealed class UpgradeDialogButtons(
         button = next is { IsPremium: true }
             ? new PremiumUpgradeButton { InventoryType = payer }
             : new CostButton { InventoryType = payer };
-        var price = next?.ConstructionStates.Costs.Where(cost => cost.Item.Group == InventoryGroupType.Currencies);
-        button.SetCostDisplay(CreateText("building.upgrade"), [.. price ?? []]);
+        var costs = next?.ConstructionStates.Costs.ToLookup(cost => cost.Item.Group == InventoryGroupType.Currencies);
+        button.SetCostDisplay(CreateText("building.upgrade"), [.. costs?[true] ?? []]);
+        button.FurtherCosts = [.. costs?[false] ?? []];
         button.Height = 90;
         button.MinWidth = 390;
         button.ActionAsync = start;
@@ -62,9 +63,5 @@ sealed class UpgradeDialogButtons(
 /// <summary>Violet whatever it costs.</summary>
 sealed class PremiumUpgradeButton : CostButton
 {
-    protected override void OnEnabled()
-    {
-        base.OnEnabled();
-        Colors = Palette.Violet;
-    }
+    protected override Gradient PayingColors => Palette.Violet;
 }

@@ -45,7 +45,9 @@ sealed class UpgradeRequirements(DesignData design, IPlayerFacts player, Invento
             .. population.Select(people => new ItemRequirementDisplay(people)),
         ];
         if (displays is not []) Add(Tray(displays));
-        if (Result.MissingPlayerLevels > 0 || Result.MissingIslandLevels > 0 || Result.MissingInventoryItems.Count > 0)
+        if (Result.NeedsHigherGuildRole)
+            Add(new Localizer("obstacle.guildRole.reason") { Style = Missing });
+        else if (Result.MissingPlayerLevels > 0 || Result.MissingIslandLevels > 0 || Result.MissingInventoryItems.Count > 0)
             Add(new Localizer { Shows = RequirementText(next.Requirements!), Style = Missing });
         else if (next.Requirements is { MinGuildLevel: { } guildLevel } && Result.MissingGuildLevels > 0)
             Add(new Localizer { Shows = CreateText("upgrade.guildLevel", guildLevel), Style = Missing });
