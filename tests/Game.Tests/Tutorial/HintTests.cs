@@ -166,11 +166,11 @@ public sealed class HintTests
     }
 
     [Theory, InlineData("wood"), InlineData("pretzel")]
-    public void Whoever_has_emptied_or_unveiled_a_workshop_is_led_on_to_the_recipe(string good)
+    public void Whoever_has_emptied_or_unveiled_a_workshop_is_led_on_to_the_recipe_and_the_amount(string good)
     {
         using var island = new TestIsland().Enter();
         island.GrowTo(4);
-        island.Give(("coins", 1000), ("population", 10), ("flour", 20), ("bread", 1), ("egg", 1));
+        island.Give(("coins", 1000), ("population", 10), ("flour", 20), ("bread", 1), ("egg", 4));
         if (good == "wood") island.Await(island.Construct("sawmill-1", 27, 46), BuildingState.ConstructionFinished);
         else
         {
@@ -179,9 +179,12 @@ public sealed class HintTests
             island.Await(bakery, BuildingState.ProductionFinished);
         }
 
-        Assert.Equal(nameof(ProductionStartedEvent), Follow(island, () => ShowSourceAsync(island, good)));
+        var portion = Design.Recipes[good].Reward.Single(made => made.Item == Design.Resources[good].Item).Amount;
+        Assert.Equal(nameof(ProductionStartedEvent),
+            Follow(island, () => ShowSourceAsync(island, good, island.Amount(good) + 2 * portion)));
         Assert.Contains(island.Get<Engine.Entities.World>().With<ProductionData>(),
-            building => building.Get<ProductionData>().Recipe.Id == Design.Recipes[good].Id);
+            building => building.Get<ProductionData>() is { StackSize: 2 } work
+                && work.Recipe.Id == Design.Recipes[good].Id);
     }
 
     [Theory, InlineData("experience", "basket", true), InlineData("wheat", "build", false)]
@@ -335,12 +338,12 @@ public sealed class HintTests
             TargetInventoryId = Design.BuildingGroups[group].Id.Value, TargetAmount = count,
         }));
 
-    static Task ShowSourceAsync(TestIsland island, string good) =>
+    static Task ShowSourceAsync(TestIsland island, string good, long amount = 0) =>
         island.Get<IGuidanceService>().ShowGuidanceAsync(ResourceHints.GetResource, hint => hint.Add(
             new QuestGuidanceInput
             {
                 TargetInventoryId = Design.Resources[good].Item.Id,
-                TargetInventoryGroupId = Design.Resources[good].Item.Group.Value,
+                TargetInventoryGroupId = Design.Resources[good].Item.Group.Value, TargetAmount = (int)amount,
             }));
 
     static Task ShowAsync(TestIsland island, string name)

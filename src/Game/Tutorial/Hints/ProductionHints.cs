@@ -43,16 +43,28 @@ static class ProductionHints
                 return hint.ShowSourceAsync(missing);
             }
             var production = hint.Get<IProductionService>();
-
+            var isPrepared = false;
             var group = recipe.BuildingGroupId;
             production.SetLastSelectedRecipeGroupId(group, recipe.Group);
             production.SetLastSelectedRecipeId(group, recipe.Id);
             return hint.ShowWayAsync(
                 until: () => !building.Exists || building.IsIn(AtWork),
-                () => IsChosen() ? hint.Control(UiElementType.StartProductionButton) : default,
+                () => IsChosen() ? StartButton() : default,
                 () => hint.Control<ProductionItemViewData>(
                     UiElementType.RecipeScrollerItem, row => row.Entity == building && row.Recipe.Id == recipe.Id),
                 () => building);
+
+            // It opens with the amount that is asked for. What the player chooses then is theirs.
+            Signpost StartButton()
+            {
+                var start = hint.Control(UiElementType.StartProductionButton);
+                if (!start.IsThere || isPrepared) return start;
+                isPrepared = true;
+                var asked = hint.GetOrAddComponent<QuestGuidanceInput>();
+                if (recipe.Reward.Any(made => made.Item == asked.Target))
+                    hint.SetStackSizeAction(Math.Max(1, hint.CountPortions(recipe, new(asked.Target, asked.TargetAmount))));
+                return start;
+            }
 
             bool IsChosen() => hint.IsSelected(building)
                 && production.TryGetLastSelectedRecipeId(group, out var chosen) && chosen == recipe.Id;

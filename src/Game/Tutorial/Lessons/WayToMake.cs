@@ -30,7 +30,7 @@ sealed class WayToMake(GuidanceController guidance, RecipeType recipe, int porti
     public Signpost NextFor(ItemTransaction needed, Advice reason)
     {
         Gone = null;
-        return Next(recipe, CountPortions(recipe, needed), reason);
+        return Next(recipe, guidance.CountPortions(recipe, needed), reason);
     }
 
     Signpost Next(RecipeType wanted, int count, Advice? reason)
@@ -49,7 +49,7 @@ sealed class WayToMake(GuidanceController guidance, RecipeType recipe, int porti
         foreach (var cost in wanted.Cost)
             if (inventory.GetAmount(cost.Item) < cost.Amount
                 && guidance.CanResourceBeProducedCondition(cost.Item) is { } ingredient)
-                return Next(ingredient, CountPortions(ingredient, cost * count),
+                return Next(ingredient, guidance.CountPortions(ingredient, cost * count),
                     guidance.Missing("missing", guidance.Design.Items[wanted.Reward[0].Item], cost));
         var next = StartButtonOf(wanted, count);
         if (!next.IsThere) next = guidance.FindBuilding(makers, BuildingState.Idle);
@@ -61,13 +61,6 @@ sealed class WayToMake(GuidanceController guidance, RecipeType recipe, int porti
         .Where(building => building.IsIn(BuildingState.Production))
         .Select(building => building.Get<ProductionData>())
         .Where(production => production.Recipe.Id == wanted.Id).Sum(production => production.StackSize);
-
-    int CountPortions(RecipeType maker, ItemTransaction needed)
-    {
-        var lacking = needed.Amount - guidance.Get<IPlayerInventoryService>().GetAmount(needed.Item);
-        var each = maker.Reward.FirstOrDefault(made => made.Item == needed.Item).Amount;
-        return each > 0 ? (int)((lacking + each - 1) / each) : 1;
-    }
 
     /// <summary>Chooses the recipe first if another one is chosen.</summary>
     Signpost StartButtonOf(RecipeType wanted, int count)

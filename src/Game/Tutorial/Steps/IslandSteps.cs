@@ -6,6 +6,7 @@ using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Events.LuckyTreats;
 using Kestrel.Tidewood.Game.Island.Grounds;
 using Kestrel.Tidewood.Game.Island.Placing;
@@ -58,6 +59,14 @@ public static class IslandSteps
 
         public void MarkBuildingAsSeenAction(Id<BuildingType> buildingIdToMarkAsSeen) =>
             guidance.Get<IBuildingSeenStatusService>().TryMarkBuildingIdAsSeen(buildingIdToMarkAsSeen);
+
+        /// <summary>How many portions it takes to have so much of a product.</summary>
+        public int CountPortions(RecipeType maker, ItemTransaction needed)
+        {
+            var lacking = needed.Amount - guidance.Get<IPlayerInventoryService>().GetAmount(needed.Item);
+            var each = maker.Reward.FirstOrDefault(made => made.Item == needed.Item).Amount;
+            return each > 0 ? (int)((lacking + each - 1) / each) : 1;
+        }
 
         /// <summary>Sets how many portions are made, if the player is choosing that.</summary>
         public void SetStackSizeAction(int stackSize = 1)
