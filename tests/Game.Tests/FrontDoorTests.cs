@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Platform;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
@@ -29,6 +30,9 @@ public sealed class FrontDoorTests
 
         game.Player.Click(game.Player.Ui.FindControl("fold")!);
         Assert.Equal("10 20 30 40 50", Shown());
+
+        game.Player.Press(Key.Escape);
+        Assert.Equal("10 20 30 40", Shown());
 
         static UiNode Control(int order) => new() { Name = $"{order}", Width = 100, Height = 100 };
 

@@ -1,11 +1,18 @@
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Network.Accounts;
+using Kestrel.Tidewood.Game.Progression;
+using Kestrel.Tidewood.Game.Ui.Buttons;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Profile.Accounts;
 
-/// <summary>Tells whether the island can be reached from another machine, and lists those left behind here.</summary>
+/// <summary>
+/// Tells whether the island can be reached from another machine, lists those left behind here, and has the way out for
+/// good.
+/// </summary>
 sealed class AccountSaveStatusDialog : View<bool>
 {
     readonly LeftIslands leftIslands = new();
@@ -20,7 +27,14 @@ sealed class AccountSaveStatusDialog : View<bool>
     public AccountSaveStatusDialog() => Add(new DialogFrame
     {
         Width = 1080, MaxHeight = 960, Icon = "key", Title = new Localizer("account.title"),
-        Children = [new Localizer("account.text") { Margin = new(30, 0) }, .. entries, leftIslands],
+        Children =
+        [
+            new Localizer("account.text") { Margin = new(30, 0) }, .. entries, leftIslands,
+            new OpenUiViewWithNoResult(CreateDeletionDialog)
+            {
+                Icon = "bin", Label = new Localizer("deletion.title"), Colors = Palette.Red, AlignX = Align.Center,
+            },
+        ],
     });
 
     protected override void OnEnabled()
@@ -35,6 +49,10 @@ sealed class AccountSaveStatusDialog : View<bool>
     }
 
     protected override void OnUncovered() => InBackground(UpdateEntriesAsync);
+
+    View CreateDeletionDialog() => Get<IPlayerService>().GdprDeletionTime.Current > 0
+        ? new PlayerDeletionStatusDialog()
+        : new AccountDeleteWarningDialog();
 
     async Task UpdateEntriesAsync()
     {

@@ -4,14 +4,12 @@ using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Network.Environments;
-using Kestrel.Tidewood.Game.Profile.Accounts;
 using Kestrel.Tidewood.Game.Progression;
-using Kestrel.Tidewood.Game.Ui.Buttons;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Profile.Settings;
 
-/// <summary>Version, credits, the legal pages, and the way out for good.</summary>
+/// <summary>Version, credits and the legal pages.</summary>
 sealed class AboutTheGameDialog : View<bool>
 {
     readonly Localizer playerId = new() { Style = TextStyles.Soft };
@@ -55,18 +53,10 @@ sealed class AboutTheGameDialog : View<bool>
                         },
                     ],
                 },
-                new OpenUiViewWithNoResult(CreateDeletionDialog)
-                {
-                    Icon = "bin", Label = new Localizer("deletion.title"), Colors = Palette.Red, AlignX = Align.Center,
-                },
             ],
         });
     }
 
     protected override void OnEnabled() => playerId.Shows = LocalizerParams.CreateText("about.playerId",
         LocalizerParams.CreateUnlocalizedPlainText($"{Get<IPlayerService>().PlayerId.Current}"));
-
-    View CreateDeletionDialog() => Get<IPlayerService>().GdprDeletionTime.Current > 0
-        ? new PlayerDeletionStatusDialog()
-        : new AccountDeleteWarningDialog();
 }

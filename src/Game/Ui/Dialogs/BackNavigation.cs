@@ -68,11 +68,8 @@ sealed class BackNavigation : GameService, IBackHandler
 /// <summary>In front of everything: whoever wants to leave doesn't wait for a conversation that begins now.</summary>
 sealed class ExitDialog : ConfirmDialog
 {
-    public ExitDialog() : base("navigation.exit")
-    {
-        Picture = "sailboat";
-        IsHarmless = true;
-    }
+    /// <summary>Enter doesn't quit: whoever strikes it on the island wants to go on playing.</summary>
+    public ExitDialog() : base("navigation.exit") => Picture = "sailboat";
 
     public override UiStackingCategory StackingCategory => UiStackingCategory.Connection;
 }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Engine.Ui;
@@ -9,7 +10,7 @@ using Kestrel.Tidewood.Game.Ui.Displays;
 namespace Kestrel.Tidewood.Game.Ui.Hud;
 
 /// <summary>A column of controls at the side. It shows up to four and folds the rest behind a button.</summary>
-sealed class HudRail : Row, IUpdated
+sealed class HudRail : Row, IUpdated, IBackHandler
 {
     /// <summary>In layout units. A smaller window shows three, which leaves four fifths of it to the island.</summary>
     static readonly Vector2 RoomForFour = new(1600, 870);
@@ -22,6 +23,7 @@ sealed class HudRail : Row, IUpdated
     readonly Button fold;
     readonly AlertBadge foldBadge = new(39) { Margin = new(0, -15, -15, 0), Active = false };
     readonly Dictionary<UiNode, UiNode[]> badges = [];
+    IDisposable? backKey;
 
     public HudRail(Align side)
     {
@@ -43,10 +45,17 @@ sealed class HudRail : Row, IUpdated
     bool IsUnfolded
     {
         get => rest.Interactable;
-        set => (rest.Interactable, rest.IgnoresLayout, rest.Opacity) = (value, !value, value ? 1 : 0);
+        set
+        {
+            (rest.Interactable, rest.IgnoresLayout, rest.Opacity) = (value, !value, value ? 1 : 0);
+            backKey?.Dispose();
+            backKey = value ? Get<IAppNavigationService>().AddHandler(this) : null;
+        }
     }
 
     int MostShown => Get<UiRoot>().Size is var room && room.X >= RoomForFour.X && room.Y >= RoomForFour.Y ? 4 : 3;
+
+    public void OnBack() => IsUnfolded = false;
 
     /// <summary>The button that unfolds a control; null if it isn't folded.</summary>
     public UiNode? FindFoldOf(UiNode control) => control.Parent == rest && !IsUnfolded ? fold : null;
@@ -77,7 +86,10 @@ sealed class HudRail : Row, IUpdated
         }
         fold.Active = shown > MostShown;
         rest.Columns = Math.Max(1, (int)MathF.Ceiling((shown - MostShown) / (MostShown - 1f)));
-        if (!fold.Active) IsUnfolded = false;
+        if (!fold.Active && IsUnfolded) IsUnfolded = false;
         foldBadge.Active = hasFoldedNews && !IsUnfolded;
     }
+
+    /// <summary>A hidden rail must not swallow the key.</summary>
+    protected override void OnDisabled() => IsUnfolded = false;
 }

@@ -66,8 +66,8 @@ sealed class SecuringIsland() : Occasional(first: 4, visitsBetween: 1000)
 
     static bool TryDelete(Islander player)
     {
-        OpenSetting(player, "about.title");
-        player.Press(player.See<AboutTheGameDialog>()?.FindControl("deletion.title"));
+        OpenSetting(player, "account.title");
+        player.Press(player.See<AccountSaveStatusDialog>()?.FindControl("deletion.title"));
         player.Press(player.See<AccountDeleteWarningDialog>()?.FindControl("deletion.continue"));
         var last = player.See<DeletePlayerAccountDialog>();
         player.Hand.Type(player.Get<ILocalizationService>().Language.Current.Find("deletion.word")!);
