@@ -328,7 +328,7 @@ public sealed class QuestTests
             Shipped.Quests.SelectMany(quest => quest.Task).Concat(Shipped.DailyQuests.SelectMany(quest => quest.Task));
 
         Assert.All(tasks, task => Assert.DoesNotContain("{", Words(task)));
-        Assert.Equal("Collect more: Wheat", Words(Shipped.Quests["theLastFerry"].Task[0]));
+        Assert.Equal("Collect 4 × Wheat", Words(Shipped.Quests["theLastFerry"].Task[0]));
         Assert.Equal("Sawmill: collect 4 times", Words(Shipped.DailyQuests["sawdust"].Task[0]));
         Assert.Equal("Earn 600 coins", Words(Shipped.DailyQuests["smallChange"].Task[0]));
 

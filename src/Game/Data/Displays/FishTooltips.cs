@@ -26,7 +26,7 @@ public sealed class TooltipForFishAverageWeightPrice : TooltipTitled
     [
         new Localizer { Shows = label },
         new IconView(first.Icon, 42),
-        new Localizer("displays.pair", CreateNumber(first.Number), CreateNumber(second.Number)),
+        new Localizer("encyclopedia.silverFor", CreateNumber(first.Number), CreateNumber(second.Number)),
         new IconView(second.Icon, 42),
     ]);
 }

@@ -66,7 +66,7 @@ sealed class FishMainInfoContent : AFishEncyclopediaContent
         variant.Shows = CreateText("encyclopedia.variant", name.Shows);
         variant.Active = entry.Fish.IsItVariant;
         description.Shows = CreateText(info.FishInfoLocaKey);
-        average.Shows = CreateText("displays.pair", info.AverageFishSilver, Grams(info.AverageWeight));
+        average.Shows = CreateText("encyclopedia.silverFor", info.AverageFishSilver, Grams(info.AverageWeight));
         lures.Setup(entry.Id);
         SetupRarities(entry.Fish);
     }

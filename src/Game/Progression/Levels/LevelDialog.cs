@@ -1,3 +1,4 @@
+using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui;
@@ -17,11 +18,16 @@ namespace Kestrel.Tidewood.Game.Progression.Levels;
 sealed class LevelDialog : View<bool>
 {
     readonly Localizer title = new(), name = new() { Style = TextStyles.Heading, MaxLines = 1, Grow = 1 };
+    readonly Localizer missing = new() { Style = TextStyles.Soft, MaxLines = 1 };
     readonly Localizer description = new() { Style = TextStyles.Heading };
     readonly Panel tray = new() { Style = Plates.Tray };
     LevelUpRewardsScroller? cards;
 
     public Button Rename { get; } = new() { Icon = "pencil", Label = new Localizer("names.rename") };
+
+    DesignData Design => Get<IBalancingDataService>().Current;
+
+    long Experience => Get<IPlayerInventoryService>().GetAmount(Design.Constants.Experience);
 
     protected override void OnCreated()
     {
@@ -33,7 +39,8 @@ sealed class LevelDialog : View<bool>
             Children = [new PlayerLevelDisplay { Interactable = false, IsPelletTarget = false }],
             Components = [new TooltipController(ExplainExperience)],
         };
-        var player = new Row { Spacing = 30, Margin = new(12, 0), Children = [bar, name, Rename] };
+        var way = new Column { Spacing = 3, Children = [bar, missing] };
+        var player = new Row { Spacing = 30, Margin = new(12, 0), Children = [way, name, Rename] };
         Add(new DialogFrame
         {
             Icon = "star", Title = title, MinWidth = 1050, Children = [player, description, tray],
@@ -45,12 +52,17 @@ sealed class LevelDialog : View<bool>
         var player = Get<IPlayerService>();
         Watch(player.PlayerName, given => name.Shows = PlayerNames.ToText(given));
         Watch(player.PlayerLevel, Show);
+        Watch(Get<IPlayerInventoryService>().Held(Design.Constants.Experience), _ => ShowMissing());
     }
+
+    void ShowMissing() =>
+        missing.Shows = LevelProgress.Of(Design, Get<IPlayerService>().PlayerLevel.Current, Experience).MissingText;
 
     void Show(int level)
     {
+        ShowMissing();
         var isMaxed = level >= Get<IPlayerService>().MaxPlayerLevel;
-        var unlocks = Get<IBalancingDataService>().Current.GetLevelUpUnlockData(level + 1);
+        var unlocks = Design.GetLevelUpUnlockData(level + 1);
         title.Shows = LocalizerParams.CreateText("level.title", level);
         description.Shows = LocalizerParams.CreateText(isMaxed ? "level.last" : "level.next", level + 1);
         tray.Active = !isMaxed;
@@ -65,7 +77,5 @@ sealed class LevelDialog : View<bool>
         if (list == cards) await list.ShowAsync(unlocks);
     }
 
-    TooltipTitled ExplainExperience() => new(
-        LocalizerParams.CreateText("level.experience"),
-        Get<IPlayerInventoryService>().GetAmount(Get<IBalancingDataService>().Current.Constants.Experience));
+    TooltipTitled ExplainExperience() => new(LocalizerParams.CreateText("level.experience"), Experience);
 }

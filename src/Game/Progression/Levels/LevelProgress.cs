@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Progression;
+using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Progression.Levels;
 
@@ -8,6 +9,10 @@ namespace Kestrel.Tidewood.Game.Progression.Levels;
 /// <param name="Needed">From the last level to the next; 0 = there is none.</param>
 public readonly record struct LevelProgress(int Level, long Gained, long Needed)
 {
+    /// <summary>How much is missing to the next level; null if there is none.</summary>
+    public LocalizerParams? MissingText => Needed == 0 ? null
+        : LocalizerParams.CreateText("level.missingExperience", Math.Max(0, Needed - Gained), Level + 1);
+
     /// <summary>From 0 to 1.</summary>
     public float Share => Needed == 0 ? 1 : Math.Clamp((float)Gained / Needed, 0, 1);
 

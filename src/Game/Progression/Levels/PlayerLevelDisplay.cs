@@ -62,10 +62,8 @@ public sealed class PlayerLevelDisplay : LevelDisplay
     {
         var level = Get<IPlayerService>().PlayerLevel.Current;
         var held = Get<IPlayerInventoryService>().GetAmount(Design.Constants.Experience);
-        var way = LevelProgress.ExperienceFor(Design, level + 1) is { } needed
-            ? LocalizerParams.CreateText("level.missingExperience", Math.Max(0, needed - held), level + 1)
-            : held;
-        return new(LocalizerParams.CreateText("level.experience"), way);
+        return new(
+            LocalizerParams.CreateText("level.experience"), LevelProgress.Of(Design, level, held).MissingText ?? held);
     }
 
     void Show(int level, long held)

@@ -16,7 +16,7 @@ public sealed class ChangeIslandNameDialog(Id<BuildingGroundType> island) : View
 {
     readonly ValidatedInputField input = new()
     {
-        InvalidCharactersKey = "names.invalidCharacters", Tools = [new InputFieldCharacterLimitDisplay()],
+        InvalidCharactersKey = "names.given.invalidCharacters", Tools = [new InputFieldCharacterLimitDisplay()],
     };
 
     ChangeNameLayout layout = null!;

@@ -115,7 +115,8 @@ sealed class CruiseShipMissionDetails : Panel
             : data.RequiredLevel > 0 ? CreateText("cruise.needsLevel", data.RequiredLevel)
             : null;
         points.TryAddTournamentPoints(data.Type.TournamentPoints);
-        reward.Setup(data.Type.Reward[0]);
+        var (item, paid) = data.Type.Reward[0];
+        reward.Setup(item, SignedAmount.Of(paid));
 
         progress.Active = data.State is InProgress or ReadyToCollect or Failed;
         amount.Active = !progress.Active;

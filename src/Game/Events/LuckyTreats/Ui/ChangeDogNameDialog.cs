@@ -9,7 +9,7 @@ namespace Kestrel.Tidewood.Game.Events.LuckyTreats.Ui;
 /// <summary>Gives the dog another name. It stays open until one is accepted.</summary>
 sealed class ChangeDogNameDialog : View<bool>
 {
-    readonly ValidatedInputField input = new() { InvalidCharactersKey = "names.invalidCharacters" };
+    readonly ValidatedInputField input = new() { InvalidCharactersKey = "names.given.invalidCharacters" };
     ChangeNameLayout layout = null!;
 
     protected override void OnCreated()

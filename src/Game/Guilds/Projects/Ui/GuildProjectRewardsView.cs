@@ -39,7 +39,7 @@ sealed class GuildProjectRewardsView : Row
     public void Setup(IReadOnlyList<ItemTransaction> rewards, long tournamentPoints, int cooldownEnd, int boostIncrease)
     {
         foreach (var (index, display) in rewardDisplays.Index())
-            if (index < rewards.Count) display.Setup(rewards[index]);
+            if (index < rewards.Count) display.Setup(rewards[index].Item, SignedAmount.Of(rewards[index].Amount));
             else display.Active = false;
         UpdateTournamentRewards(tournamentPoints, cooldownEnd, boostIncrease);
     }

@@ -96,7 +96,8 @@ abstract class ABuildingGroupItemUpdater<T> : ListCell<T>
         gridSize.Shows = LocalizerParams.CreateText("build.size", building.XExtend, building.YExtend);
         upgradeableMarker.Active = Design.Levels.After(building) is not null;
         effects.DestroyChildren();
-        foreach (var effect in building.FinishStates.Effects.EffectResources.Take(3)) effects.Add(Effect(effect));
+        var changes = building.FinishStates.Effects.EffectResources.Where(change => change.Amount != 0);
+        foreach (var change in changes.Take(3)) effects.Add(Effect(change));
         ShowMissingPopulation(entry);
         ShowFooter(entry);
     }

@@ -6,6 +6,7 @@ using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Scrolling;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Island.Ui.Recipes;
 using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
@@ -37,7 +38,7 @@ sealed class ConstructionBuildingItemView : ABuildingGroupItemUpdater<BuildingSc
         UpdateInfo(entry);
         var building = entry.Building;
         Time.DestroyChildren();
-        Time.Add(Caption("time", 33, LocalizerParams.CreateDurationFixed(building.ConstructionTime)));
+        Time.Add(Caption("time", 33, ProductionTimeText.Of(building.ConstructionTime)));
         var limit = Design.BuildingGroups[building.BuildingGroupId].GetMaxAmount(Get<IPlayerFacts>().Level);
         var owned = Get<BuildingEntries>().Owned(building.BuildingGroupId);
         amountBadge.Active = limit is not null;

@@ -50,13 +50,10 @@ abstract class ABuildingInfoTableHeader : Row
     }
 
     /// <param name="width">As a multiple of a plain column's.</param>
-    /// <param name="units">Written beside the icon, for cells that don't name theirs.</param>
-    protected void SetIcon(
-        LocalizerParams? title, LocalizerParams description, string icon, float width = 1,
-        LocalizerParams? units = null)
+    protected void SetIcon(LocalizerParams? title, LocalizerParams description, string icon, float width = 1)
     {
         if (iconsInUse == icons.Count) icons.Add(Add(new DynamicResourceView()));
-        icons[iconsInUse++].Setup(title, description, icon, width, units);
+        icons[iconsInUse++].Setup(title, description, icon, width);
     }
 
     void SetItemIcon(InventoryItemData id)
@@ -72,24 +69,20 @@ sealed class DynamicResourceView : UiNode
     /// <summary>Without it, the later icons would stand over the wrong columns.</summary>
     const string Placeholder = "help";
 
-    readonly IconView view = new(Placeholder, 54);
-    readonly Localizer caption = new() { Style = TextStyles.Small, MaxLines = 1 };
+    readonly IconView view = new(Placeholder, 54) { AlignX = Align.Center };
     (LocalizerParams? Title, LocalizerParams? Description) tooltip;
 
     public DynamicResourceView()
     {
-        Children = [new Row { AlignX = Align.Center, Spacing = 6, Children = [view, caption] }];
+        Children = [view];
         Add(new TooltipController(() => new TooltipTitled(tooltip.Title, tooltip.Description)));
     }
 
-    public void Setup(
-        LocalizerParams? title, LocalizerParams description, string icon, float width, LocalizerParams? units)
+    public void Setup(LocalizerParams? title, LocalizerParams description, string icon, float width)
     {
         Grow = width;
         tooltip = (title, description);
         view.Icon = icon == "" ? Placeholder : icon;
-        caption.Shows = units;
-        caption.Active = units is not null;
         Active = true;
     }
 }

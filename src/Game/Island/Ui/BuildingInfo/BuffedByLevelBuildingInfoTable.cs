@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Island.Ui.Recipes;
 using Kestrel.Tidewood.Game.Progression.Buffs;
 using static Kestrel.Tidewood.Game.Ui.Localization.LocalizerParams;
 using Rules = Kestrel.Tidewood.Design.Island.Production;
@@ -23,7 +24,7 @@ sealed class BuffedByLevelBuildingInfoTableHeader(BuildingType level) : ABuildin
             return;
         }
         SetupTransactionTypeIcon(recipe.Cost);
-        SetIcon(null, CreateText("buildingInfo.time"), "time", TimeColumnWidth, CreateText("buildingInfo.timeUnits"));
+        SetIcon(null, CreateText("buildingInfo.time"), "time", TimeColumnWidth);
         SetupTransactionTypeIcon(recipe.RewardFor(level));
     }
 }
@@ -52,10 +53,7 @@ sealed class BuffedByLevelBuildingInfoTableItemView : ABuildingInfoTableItemView
         }
         DisplayTransactionTypes(BuffTarget.Cost, recipe.Cost, BuildingInfoDisplayType.Deduct);
         var seconds = Rules.Time(Site, recipe, Get<IBuffService>().Active.Current);
-        var time = seconds == 0
-            ? CreateText("production.instant")
-            : CreateDurationDigits(seconds, maxPrecision: 3, minPrecision: 3);
-        SetupCell(time, isTime: true, BuffedByLevelBuildingInfoTableHeader.TimeColumnWidth);
+        SetupCell(ProductionTimeText.Of(seconds), isTime: true, BuffedByLevelBuildingInfoTableHeader.TimeColumnWidth);
         DisplayTransactionTypes(BuffTarget.Reward, recipe.RewardFor(item.Building), BuildingInfoDisplayType.Increase);
     }
 
