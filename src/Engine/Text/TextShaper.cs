@@ -53,7 +53,8 @@ sealed class TextShaper(Fonts fonts, TextStyle style)
                 ? new() { Index = glyph.Index, Accent = accent }
                 : glyph with
                 {
-                    Accent = accent, Direction = direction, Offset = glyph.Offset * size, Advance = glyph.Advance * size + style.LetterSpacing,
+                    Accent = accent, Direction = direction,
+                    Offset = glyph.Offset * size, Advance = glyph.Advance * size + style.LetterSpacing,
                 };
         }
     }

@@ -71,7 +71,8 @@ public sealed class OrderBoardItem : PressArea, IUpdated
     /// <summary>A pressed pointer that is dragged over returned crates opens each of them.</summary>
     public void Update(float delta)
     {
-        if (VisualState != RewardReadyToCollect || IsBusy || !Get<IInputService>().IsPointerPressed) return;
+        if (VisualState != RewardReadyToCollect || !IsAvailable || IsBusy) return;
+        if (!Get<IInputService>().IsPointerPressed) return;
         var pointer = Get<UiPointer>();
         if (pointer.HasMoved && pointer.Over?.FindAbove<OrderBoardItem>() == this) InBackground(PressAsync);
     }
