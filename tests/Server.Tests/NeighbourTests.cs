@@ -8,6 +8,7 @@ using Kestrel.Tidewood.Server.Core;
 using Kestrel.Tidewood.Server.Disk;
 using Kestrel.Tidewood.Server.Guilds.Membership;
 using Kestrel.Tidewood.Server.Neighbours;
+using Kestrel.Tidewood.Server.Neighbours.Life;
 using static Kestrel.Tidewood.Design.Neighbours.ChatOccasion;
 
 namespace Kestrel.Tidewood.Server.Tests;
@@ -200,6 +201,19 @@ public sealed class NeighbourTests
         Assert.InRange(smallTalk.Count, 14, lines.Count);
         Assert.Distinct(smallTalk);
         Assert.InRange((await (await server.Join()).Ask(new GuildInfoRequest())).GuildMember.Count, 4, 7);
+    }
+
+    [Fact]
+    public async Task A_guild_rests_while_the_players_computer_sleeps()
+    {
+        await using var server = await Start(level: 7);
+        var player = await server.Join();
+        await player.Succeed(new CreateGuildRequest { Name = "Terns", Language = "en" });
+        await Pass(server, player, 2 * Minute);
+        server.Time.Advance(TimeSpan.FromDays(365));
+        var rest = await server.Inside(game => game.Get<Clock>().Now
+            - game.Get<GuildStore>().Of(game.Get<Players>()[1])!.Get<GuildLifeState>().LastRound);
+        Assert.InRange(rest, 360 * Day, 363 * Day);
     }
 
     static Task<TestServer> Start(int level) =>

@@ -20,11 +20,12 @@ sealed class GuildLifeFeature(
 
     public override void CatchUp(Player player)
     {
-        if (!options.HasNeighbours || player.Profile.GuildId is not { } guild || !clients.IsConnected(player.Id)
-            || clock.Now < nextRounds.GetValueOrDefault(guild))
+        if (!options.HasNeighbours || player.Profile.GuildId is not { } id || !clients.IsConnected(player.Id)
+            || clock.Now < nextRounds.GetValueOrDefault(id) || guilds.Find(id) is not { } guild)
             return;
-        nextRounds[guild] = clock.Now + WatchedInterval;
-        schedule.Set(RoundJob, guild, clock.Now + NeighbourFeature.Delay + 1);
+        nextRounds[id] = clock.Now + WatchedInterval;
+        guild.Get<GuildLifeState>().LastWatched = clock.Now;
+        schedule.Set(RoundJob, id, clock.Now + NeighbourFeature.Delay + 1);
     }
 
     [Job(RoundJob)]
@@ -34,8 +35,6 @@ sealed class GuildLifeFeature(
             return;
         var members = roster.Members(guild).ToLookup(member => member.Profile.Neighbour is null);
         var state = guild.Get<GuildLifeState>();
-        if (members[true].Any(member => clients.IsConnected(member.Id)))
-            state.LastWatched = clock.Now;
         if (!members[true].Any() || clock.Now > state.LastWatched + IdleTimeout)
             return;
 
@@ -57,6 +56,8 @@ sealed class GuildLifeState : IGuildState
 
     public int LastRound { get; set; }
 
-    /// <summary>When a real member was last there.</summary>
+    /// <summary>
+    /// When a real member was last there. Rounds can't tell: after a computer has slept, they are made up for.
+    /// </summary>
     public int LastWatched { get; set; }
 }
