@@ -164,6 +164,10 @@ public sealed class DialogTests : IDisposable
         }
         Player.RunFor(1);
         Assert.False(input.IsInputActionBlocked(IslandInput.MoveCamera));
+
+        Player.Press(Key.Escape);
+        Player.Wait<ExitDialog>();
+        Assert.True(input.IsInputActionBlocked(IslandInput.MoveCamera));
     }
 
     [Theory]

@@ -1,3 +1,4 @@
+using Kestrel.Tidewood.Engine.Conditions;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Ui.Views;
@@ -22,7 +23,9 @@ sealed class DisableInputWhenDialogOpenSystem : GameSystem
 
     IDisposable? subscription;
 
-    protected override void OnCreated() => subscription = new IsUiOfCategoryOpenCondition(Stage).Watch(SetBlocked);
+    protected override void OnCreated() => subscription = ConditionList.Any(
+        new IsUiOfCategoryOpenCondition(Stage),
+        new IsUiOfCategoryOpenCondition(Stage, UiStackingCategory.Connection)).Watch(SetBlocked);
 
     protected override void OnDestroyed()
     {
