@@ -1,5 +1,6 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using System.Text.Unicode;
 using Kestrel.Tidewood.Engine.Core;
 
 namespace Kestrel.Tidewood.Engine.Platform;
@@ -53,8 +54,10 @@ sealed class KeyedFile
         if (!File.Exists(file)) return null;
         try
         {
+            var text = File.ReadAllBytes(file);
             var strict = new JsonDocumentOptions { AllowDuplicateProperties = false };
-            if (JsonNode.Parse(File.ReadAllBytes(file), documentOptions: strict) is JsonObject values) return values;
+            // The parser only looks at letters when a value is asked for.
+            if (Utf8.IsValid(text) && JsonNode.Parse(text, documentOptions: strict) is JsonObject values) return values;
         }
         catch (Exception damage) when (damage is JsonException or IOException or UnauthorizedAccessException)
         {

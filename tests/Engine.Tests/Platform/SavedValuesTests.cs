@@ -1,3 +1,4 @@
+using System.Text;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Platform;
 
@@ -68,22 +69,23 @@ public sealed class SavedValuesTests : IDisposable
     [InlineData("{\"music\":0.3,\"langu")]
     [InlineData("{\"music\":0.3,\"music\":0.4}")]
     [InlineData("[1]")]
+    [InlineData("{\"music\":0.3,\"language\":\"\u00FF\"}")]
     public void A_damaged_file_is_set_aside_and_reported_without_its_text(string damaged)
     {
-        System.IO.File.WriteAllText(File, damaged);
+        System.IO.File.WriteAllText(File, damaged, Encoding.Latin1);
 
         var settings = new SaveService(File);
         settings.Set(Music, .5f);
         settings.Save();
 
         Assert.Equal(File + ".damaged", settings.DamagedFile);
-        Assert.Equal(damaged, System.IO.File.ReadAllText(File + ".damaged"));
+        Assert.Equal(damaged, System.IO.File.ReadAllText(File + ".damaged", Encoding.Latin1));
         Assert.Equal(.5f, new SaveService(File).Get(Music));
         Assert.DoesNotContain("music", Assert.Single(warnings));
 
         System.IO.File.WriteAllText(File, "{");
         _ = new SaveService(File);
-        Assert.Equal(damaged, System.IO.File.ReadAllText(File + ".damaged"));
+        Assert.Equal(damaged, System.IO.File.ReadAllText(File + ".damaged", Encoding.Latin1));
     }
 
     [Fact]
