@@ -137,10 +137,13 @@ public sealed class AccountTests : IAsyncLifetime
         }
     }
 
-    [Fact]
-    public async Task Addresses_are_known_even_when_their_key_is_lost()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(32)]
+    public async Task Addresses_are_known_even_when_their_key_is_lost(int zeros)
     {
-        await server.Restart(() => File.WriteAllText(Path.Combine(server.Folder.FullName, "address.key"), ""));
+        var key = Path.Combine(server.Folder.FullName, "address.key");
+        await server.Restart(() => File.WriteAllBytes(key, new byte[zeros]));
 
         using var web = new Web(server);
         Assert.StartsWith("200", await web.Post("/authenticate/email", new { id = Address, password = Password }));

@@ -14,7 +14,7 @@ static class SecretFile
     /// <param name="folder">Null keeps nothing: the secret lasts as long as the server.</param>
     public static byte[] ReadOrCreate(string? folder, string name) => folder is null
         ? RandomNumberGenerator.GetBytes(Length)
-        : ReadOrCreate(folder, name, () => RandomNumberGenerator.GetBytes(Length), secret => secret.Length == Length);
+        : ReadOrCreate(folder, name, () => RandomNumberGenerator.GetBytes(Length), IsWhole);
 
     /// <param name="isWhole">Tells a secret from what a damaged file holds.</param>
     public static byte[] ReadOrCreate(string folder, string name, Func<byte[]> create, Func<byte[], bool> isWhole)
@@ -27,6 +27,9 @@ static class SecretFile
                 Write(file, secret);
         return secret;
     }
+
+    /// <summary>A file that was being written when the power failed may hold nothing but zeros.</summary>
+    static bool IsWhole(byte[] secret) => secret.Length == Length && secret.AsSpan().ContainsAnyExcept((byte)0);
 
     static void Write(string path, byte[] secret)
     {
