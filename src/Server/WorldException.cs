@@ -10,6 +10,9 @@ public sealed class WorldException(WorldProblem problem, Exception? cause = null
 {
     const int NoSpaceLeft = 28, QuotaExceeded = 122;
 
+    /// <summary>Of errors that don't come from the file system, such as a port that is in use.</summary>
+    const int OtherError = unchecked((int)0x80131620);
+
     public WorldProblem Problem => problem;
 
     /// <summary>Null if something else has gone wrong.</summary>
@@ -19,7 +22,7 @@ public sealed class WorldException(WorldProblem problem, Exception? cause = null
         SqliteException { SqliteErrorCode: raw.SQLITE_FULL }
             or IOException { HResult: NoSpaceLeft or QuotaExceeded or unchecked((int)0x80070070) } =>
             new(WorldProblem.NoRoom, exception),
-        UnauthorizedAccessException or SqliteException
+        UnauthorizedAccessException or IOException { HResult: not OtherError } or SqliteException
         {
             SqliteErrorCode: raw.SQLITE_CANTOPEN or raw.SQLITE_READONLY or raw.SQLITE_PERM or raw.SQLITE_IOERR,
         } => new(WorldProblem.NoAccess, exception),

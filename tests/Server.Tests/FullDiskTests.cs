@@ -28,4 +28,19 @@ public class FullDiskTests
         Task LimitDisk(int size) => server.Inside(game => game.Get<Database>()
             .Read(FormattableStringFactory.Create($"PRAGMA max_page_count = {size}"), row => row.GetInt64(0)));
     }
+
+    [Fact]
+    public async Task A_folder_that_is_gone_for_a_while_is_a_problem_for_as_long()
+    {
+        await using var server = await TestServer.Start();
+        var folder = server.Folder.FullName;
+
+        Directory.Move(folder, $"{folder}-away");
+        server.Game.Get<Database>().CheckProblem();
+        Assert.Equal(WorldProblem.NoAccess, server.Game.Problem);
+
+        Directory.Move($"{folder}-away", folder);
+        server.Game.Get<Database>().CheckProblem();
+        Assert.Null(server.Game.Problem);
+    }
 }
