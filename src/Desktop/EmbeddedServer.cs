@@ -19,6 +19,7 @@ sealed class EmbeddedServer : IOwnWorld, IDisposable
     readonly CancellationTokenSource stopping = new();
     readonly Task<GameServer> starting;
     WorldException? obstacle;
+    DateTimeOffset? restoredFrom;
 
     /// <param name="secrets">Those of the lone player.</param>
     /// <param name="port">0 for any that is free.</param>
@@ -38,6 +39,7 @@ sealed class EmbeddedServer : IOwnWorld, IDisposable
             Version = Device.Of(CultureInfo.InvariantCulture, typeof(EmbeddedServer).Assembly).NumericVersion,
             DeveloperMode = options.IsForDevelopers,
             TakesTestReceipts = options.HasTestStore,
+            Restored = saved => restoredFrom = saved,
             OwnersDevice = () => secrets?[IDeviceInfoService.FakeDeviceIdSaveKey],
             Time = clock ?? new ComputerTime(),
             Log = Log.Error<GameServer>,
@@ -49,7 +51,7 @@ sealed class EmbeddedServer : IOwnWorld, IDisposable
     public WorldProblem? Problem =>
         starting.IsCompletedSuccessfully ? starting.Result.Problem : obstacle?.Problem;
 
-    public DateTimeOffset? RestoredFrom => starting.IsCompletedSuccessfully ? starting.Result.RestoredFrom : null;
+    public DateTimeOffset? RestoredFrom => starting.IsCompletedSuccessfully ? restoredFrom : null;
 
     /// <summary>For the game that it belongs to. Known once it has started.</summary>
     public Task<ServerAddress> Address => field ??= AddressAsync();

@@ -27,9 +27,6 @@ public sealed class GameServer : IAsyncDisposable
     /// <summary>Why changes can't be saved at the moment.</summary>
     public WorldProblem? Problem => Get<Database>().Problem?.Problem;
 
-    /// <summary>If the world was damaged: when the copy was made that it goes on from.</summary>
-    public DateTimeOffset? RestoredFrom => Get<WorldFile>().RestoredFrom;
-
     /// <exception cref="WorldException">The world can't be opened.</exception>
     public static async Task<GameServer> Start(ServerOptions options)
     {

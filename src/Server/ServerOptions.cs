@@ -37,6 +37,9 @@ public sealed record ServerOptions
     /// </summary>
     public Func<string?> OwnersDevice { get; init; } = () => null;
 
+    /// <summary>If the world was damaged, hears when the copy was made that it goes on from.</summary>
+    public Action<DateTimeOffset> Restored { get; init; } = _ => { };
+
     public TimeProvider Time { get; init; } = new ComputerTime();
 
     /// <summary>Seeds the random numbers of new players, for repeatable runs; null = unpredictable.</summary>

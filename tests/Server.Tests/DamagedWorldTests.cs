@@ -67,6 +67,61 @@ public sealed class DamagedWorldTests : IDisposable
     }
 
     [Fact]
+    public void Kills_take_neither_the_changes_nor_the_copy()
+    {
+        Kill("INSERT INTO player VALUES (7)");
+        File.Delete(World);
+        Kill("INSERT INTO player VALUES (8)");
+
+        foreach (var file in (string[])[World, $"{World}-wal"])
+            File.Delete(file);
+        Assert.Equal(7L, Play(Player));
+    }
+
+    [Fact]
+    public void A_killed_world_stays_as_it_is_until_there_is_a_whole_one()
+    {
+        Play(Player);
+        var backup = File.ReadAllBytes(World);
+        Play(world => world.Execute("""
+            WITH number AS (SELECT 1 AS id UNION ALL SELECT id + 1 FROM number LIMIT 9000)
+            INSERT INTO player SELECT id FROM number
+            """));
+        Kill("INSERT INTO player VALUES (9001)");
+        Damages["overwritten within"](World);
+        File.Delete(Copy);
+        var before = Files();
+        Assert.Throws<WorldException>(() => Play(Player));
+        Assert.Equal(before, Files());
+
+        File.WriteAllBytes(World, backup);
+        Assert.Equal(DBNull.Value, Play(Player));
+    }
+
+    [Fact]
+    public void A_copy_that_a_kill_has_cut_short_harms_no_other()
+    {
+        Play(Player);
+        var journal = $"{World}.new-journal";
+        byte[] left;
+        using (var unfinished = Sqlite.Open($"{World}.new"))
+        {
+            unfinished.Execute("""
+                PRAGMA cache_size = 1;
+                BEGIN;
+                CREATE TABLE player (name);
+                WITH number AS (SELECT 1 AS id UNION ALL SELECT id + 1 FROM number LIMIT 9000)
+                INSERT INTO player SELECT id FROM number
+                """);
+            left = File.ReadAllBytes(journal);
+        }
+        File.WriteAllBytes(journal, left);
+
+        File.Delete(World);
+        Play(Player);
+    }
+
+    [Fact]
     public void A_world_whose_players_have_gone_leaves_the_copy_alone()
     {
         Play(world => world.Execute("INSERT INTO player VALUES (7); INSERT INTO login VALUES ('device', x'01', 7)"));
@@ -96,6 +151,22 @@ public sealed class DamagedWorldTests : IDisposable
         using var world = File.OpenWrite(file);
         world.Position = from;
         world.Write(new byte[4000]);
+    }
+
+    /// <summary>Leaves the files as they are when the game is killed after a change.</summary>
+    void Kill(string change)
+    {
+        var killed = new Dictionary<string, byte[]>();
+        Play(world =>
+        {
+            world.Execute(change);
+            killed = Files();
+            return null;
+        });
+        foreach (var file in Files().Keys.Except(killed.Keys))
+            File.Delete(file);
+        foreach (var (file, bytes) in killed)
+            File.WriteAllBytes(file, bytes);
     }
 
     object? Play(Func<SqliteConnection, object?> work)

@@ -21,6 +21,12 @@ static class Sqlite
         }
     }
 
+    /// <summary>
+    /// Whether closing moves the latest changes into the database. Until then they lie beside it, in the file "-wal".
+    /// </summary>
+    public static void SetMergesChanges(this SqliteConnection connection, bool merges) => raw.sqlite3_db_config(
+        connection.Handle, raw.SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, merges ? 0 : 1, out _);
+
     /// <summary>Returns the first value, if there is one.</summary>
     public static object? Execute(this SqliteConnection connection, string statements)
     {

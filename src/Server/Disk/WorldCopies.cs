@@ -4,22 +4,26 @@ using Microsoft.Data.Sqlite;
 namespace Kestrel.Tidewood.Server.Disk;
 
 /// <summary>
-/// The files beside the world: the copy that it leaves whenever it is closed, a few from before an upgrade, and what
-/// was damaged, which is never deleted.
+/// The files beside the world: the copy that it leaves whenever it is closed, or opened after a kill; a few from before
+/// an upgrade; and what was damaged, which is never deleted.
 /// </summary>
 /// <param name="world">The path of the world itself.</param>
 sealed class WorldCopies(string world)
 {
-    const int MaxFromUpgrades = 5, RoomForChanges = 1 << 20;
+    const int MaxFromUpgrades = 5, RoomForChanges = 1 << 20, HeaderLength = 100;
 
-    readonly string last = $"{world}.copy", unfinished = $"{world}.new", ofVersion = $"{world}.of-version-";
+    readonly string last = $"{world}.copy", unfinished = $"{world}.new", ofVersion = $"{world}.of-version-",
+        changes = $"{world}-wal";
 
     public string World => world;
 
     public bool HasAny => All.Any();
 
     /// <summary>There has been a world, but its file is gone or empty.</summary>
-    public bool IsWorldMissing => HasAny && new FileInfo(world) is not { Exists: true, Length: > 0 };
+    public bool IsWorldMissing => HasAny && !HoldsAnything(world);
+
+    /// <summary>It wasn't closed, and its latest changes lie beside it.</summary>
+    public bool HasChanges => HoldsAnything(changes);
 
     /// <summary>Newest first.</summary>
     IEnumerable<string> All => File.Exists(last) ? FromUpgrades.Prepend(last) : FromUpgrades;
@@ -27,6 +31,16 @@ sealed class WorldCopies(string world)
     IEnumerable<string> FromUpgrades =>
         Directory.EnumerateFiles(Path.GetDirectoryName(world)!, $"{Path.GetFileName(ofVersion)}*")
             .OrderByDescending(File.GetLastWriteTimeUtc);
+
+    /// <summary>
+    /// SQLite deletes the changes beside a file that is gone or empty, although they are all that there is of a new
+    /// world. An empty header keeps them.
+    /// </summary>
+    public void KeepChanges()
+    {
+        if (HasChanges && !HoldsAnything(world))
+            File.WriteAllBytes(world, new byte[HeaderLength]);
+    }
 
     /// <summary>Only a whole world replaces the last copy, and none whose players have all gone.</summary>
     public void Save(SqliteConnection connection)
@@ -46,11 +60,14 @@ sealed class WorldCopies(string world)
             File.Delete(old);
     }
 
-    /// <summary>Puts the newest whole copy in the world's place, and returns when it was made.</summary>
+    /// <summary>
+    /// Puts the newest whole copy in the world's place, and returns when it was made. That may be the world itself
+    /// without the changes beside it, which belong to another one if the player has put a backup there.
+    /// </summary>
     /// <exception cref="WorldException">There is none. All files are as they were.</exception>
     public DateTimeOffset Restore()
     {
-        foreach (var copy in All)
+        foreach (var copy in HasChanges ? All.Prepend(world) : All)
         {
             var isWhole = Write(world, () =>
             {
@@ -72,6 +89,8 @@ sealed class WorldCopies(string world)
         File.WriteAllBytes(unfinished, new byte[RoomForChanges]);
         return false;
     });
+
+    static bool HoldsAnything(string file) => new FileInfo(file) is { Exists: true, Length: > 0 };
 
     static bool IsWhole(string file)
     {
@@ -116,7 +135,7 @@ sealed class WorldCopies(string world)
     /// <param name="write">Writes the unfinished file, and returns whether it is good.</param>
     bool Write(string name, Func<bool> write)
     {
-        File.Delete(unfinished);
+        DeleteUnfinished();
         try
         {
             if (!write())
@@ -128,7 +147,14 @@ sealed class WorldCopies(string world)
         }
         finally
         {
-            File.Delete(unfinished);
+            DeleteUnfinished();
         }
+    }
+
+    /// <summary>With what a kill has left beside it, which SQLite would apply to the next file of that name.</summary>
+    void DeleteUnfinished()
+    {
+        foreach (var part in (string[])["-journal", "-wal", ""])
+            File.Delete(unfinished + part);
     }
 }

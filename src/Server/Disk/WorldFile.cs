@@ -12,28 +12,44 @@ sealed class WorldFile(ServerOptions options)
         ? new(Path.Combine(folder, "world.db"))
         : null;
 
-    /// <summary>When the copy was made that the world goes on from. Null if none was needed.</summary>
-    public DateTimeOffset? RestoredFrom { get; private set; }
-
     public SqliteConnection Open()
     {
         if (copies is null)
             return Connect(":memory:");
+        SqliteConnection connection;
+        var wasKilled = copies.HasChanges;
+        copies.KeepChanges();
         try
         {
             // SQLite would begin a new world in its place.
-            return copies.IsWorldMissing ? throw Sqlite.Damage("Its file is missing or empty.") : Connect(copies.World);
+            connection = copies.IsWorldMissing
+                ? throw Sqlite.Damage("Its file is missing or empty.")
+                : Connect(copies.World);
         }
         catch (SqliteException damage) when (damage.IsDamage())
         {
-            RestoredFrom = copies.Restore();
+            var saved = copies.Restore();
+            options.Restored(saved);
             options.Log(string.Create(CultureInfo.InvariantCulture,
-                $"The world was damaged. It goes on from the copy of {RestoredFrom:u}. {damage.Message}"));
-            return Connect(copies.World);
+                $"The world was damaged. It goes on from the copy of {saved:u}. {damage.Message}"));
+            connection = Connect(copies.World);
         }
+        // The next end may be a kill again, and so on.
+        if (wasKilled)
+            Copy(connection);
+        return connection;
     }
 
     public void Close(SqliteConnection connection)
+    {
+        Copy(connection);
+        connection.Dispose();
+    }
+
+    /// <summary>Throws if the disk has no room for a few changes.</summary>
+    public void ProveRoom() => copies?.ProveRoom();
+
+    void Copy(SqliteConnection connection)
     {
         try
         {
@@ -43,11 +59,7 @@ sealed class WorldFile(ServerOptions options)
         {
             options.Log($"The world has no new copy: {error.Message}");
         }
-        connection.Dispose();
     }
-
-    /// <summary>Throws if the disk has no room for a few changes.</summary>
-    public void ProveRoom() => copies?.ProveRoom();
 
     SqliteConnection Connect(string path)
     {
@@ -55,7 +67,10 @@ sealed class WorldFile(ServerOptions options)
         try
         {
             connection.CreateFunction("search_text", (string name) => SearchText.Of(name), isDeterministic: true);
+            // Only a whole world takes in what a kill has left beside it.
+            connection.SetMergesChanges(copies is not { HasChanges: true });
             Prepare(connection);
+            connection.SetMergesChanges(true);
             return connection;
         }
         catch
