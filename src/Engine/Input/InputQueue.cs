@@ -16,6 +16,9 @@ public sealed class InputQueue
     readonly Queue<Entry> entries = [];
     (double Time, Vector2 Position)? firstClick;
 
+    /// <summary>More waits for frames of its own than the end of one click.</summary>
+    public bool IsBehind => entries.Count > 1;
+
     public void PressKey(Key key) => entries.Enqueue(new(Kind.Press, key));
 
     public void ReleaseKey(Key key) => entries.Enqueue(new(Kind.Release, key));

@@ -126,11 +126,12 @@ public sealed class DesktopWindow : IScreen
 
     public void Present(Action draw)
     {
-        if (IsMinimised)
-        {
 #pragma warning disable RS0030 // This is the wait between frames. That of raylib spins for a part of it.
-            Thread.Sleep(1000 / FramesWhileMinimised);
+        if (IsMinimised) Thread.Sleep(1000 / FramesWhileMinimised);
 #pragma warning restore RS0030
+        // On a slow screen, a picture for each of many quick clicks would leave the game seconds behind the player.
+        if (IsMinimised || queue.IsBehind)
+        {
             Raylib.PollInputEvents();
             return;
         }

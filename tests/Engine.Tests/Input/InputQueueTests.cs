@@ -30,6 +30,28 @@ public sealed class InputQueueTests
         Assert.Equal(expected, presses);
     }
 
+    [Fact]
+    public void Many_quick_clicks_are_at_most_two_pictures_behind()
+    {
+        var queue = new InputQueue();
+        var input = new InputState();
+        for (var click = 0; click < 9; click++)
+        {
+            queue.PressButton(Key.MouseLeft, Vector2.Zero, click);
+            queue.ReleaseButton(Key.MouseLeft, Vector2.Zero);
+        }
+
+        var (clicks, pictures) = (0, 0);
+        for (var frame = 0; frame < 18; frame++)
+        {
+            input.BeginFrame();
+            queue.DeliverTo(input, null);
+            if (input.WasReleased(Key.MouseLeft)) clicks++;
+            if (!queue.IsBehind) pictures++;
+        }
+        Assert.Equal((9, 2), (clicks, pictures));
+    }
+
     /// <summary>However long the frames are, a click that trembles is no hold, and a quick drag has a move.</summary>
     [Theory]
     [InlineData(3, 1)]
