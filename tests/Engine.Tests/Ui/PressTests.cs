@@ -72,6 +72,28 @@ public sealed class PressTests : IDisposable
         Assert.Equal($"row {under}", pressed);
     }
 
+    /// <summary>The camera flies by a metre a second.</summary>
+    [Theory]
+    [InlineData(60, .5, 0)]
+    [InlineData(5, .6, 0)]
+    [InlineData(60, 4, 3.75f)]
+    [InlineData(5, 4, 3.75f)]
+    public void During_a_flight_a_press_means_the_view_before_it_unless_that_is_long_gone(
+        int framesPerSecond, double seconds, float seen)
+    {
+        var camera = game.Host.Camera;
+        camera.Distance = 2;
+        game.Player.RunFor(1);
+        camera.IsSteeredByGame = true;
+        for (var frame = 0; frame < Math.Round(seconds * framesPerSecond); frame++)
+        {
+            camera.Target += new Vector3(1f / framesPerSecond, 0, 0);
+            game.Player.Sleep(TimeSpan.FromSeconds(1d / framesPerSecond));
+        }
+        game.Player.Press(Key.MouseLeft);
+        Assert.Equal(seen, game.Host.Pointer.SeenWorld.Camera.Target.X, .25f);
+    }
+
     T Put<T>(T node, Vector2 middle, float size = 100) where T : UiNode
     {
         (node.Width, node.Height, node.AlignX, node.AlignY) = (size, size, Align.Start, Align.Start);

@@ -60,7 +60,7 @@ public interface IScrollable
 
 /// <summary>
 /// A node that stands for one thing after another, such as a list's cell for its entries, or the dark background for
-/// the dialog in front. A double click stays with one of them.
+/// the dialog in front. A press that was meant for one of them doesn't reach the next.
 /// </summary>
 public interface IReusedNode
 {

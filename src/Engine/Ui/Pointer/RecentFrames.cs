@@ -8,6 +8,9 @@ sealed class RecentFrames(UiRoot root)
     /// <summary>Seconds between two of them: a quick screen shows more than it takes.</summary>
     const double Pause = 1 / 40d;
 
+    /// <summary>Seconds of a flight after which the eye follows.</summary>
+    const double LongFlight = 1;
+
     readonly ShownFrame[] frames = [.. Enumerable.Range(0, 48).Select(_ => new ShownFrame())];
     int newest;
 
@@ -30,14 +33,14 @@ sealed class RecentFrames(UiRoot root)
 
     /// <summary>
     /// Keeps the view of the world that was aimed at, at that time. While the camera flies, that is the one from which
-    /// it has set out. On a long way, the eye follows.
+    /// it has set out, unless that is too long ago.
     /// </summary>
     public void KeepWorldAt(double time)
     {
         var seen = StepsTo(time);
         var start = seen;
         while (Back(start).IsInFlight && start < frames.Length - 1) start++;
-        if (Back(start).IsInFlight) start = seen;
+        if (Back(start).IsInFlight || time - Back(start).Time > LongFlight) start = seen;
         var hasFlown = Enumerable.Range(0, start).Any(steps => Back(steps).IsInFlight);
         Kept = hasFlown ? Back(start) : Newest;
     }

@@ -104,6 +104,7 @@ public sealed class UiPointer(UiRoot root) : IUiInput
         var pressed = Over;
         if (!IsFamiliar(pointer.Position, seenAt))
         {
+            // What was there before takes it, if nothing covers that by now.
             var meant = recent.At(seenAt).At(pointer.Position);
             pressed = meant.Node;
             isPressOfWorld = pressed is null;
