@@ -144,6 +144,22 @@ public sealed class CruiseShipTests
     }
 
     [Fact]
+    public void A_press_on_a_mission_counts_also_just_after_news_of_others()
+    {
+        using var island = OnCruise();
+        island.LookAndTap(Ship(island));
+        var first = Choose(island);
+        var other = island.Player.Wait<CruiseShipMissionCellView>(cell =>
+            cell.Item.Details is { State: ReadyToStart } shown && shown.Mission.Id != first.Mission.Id);
+        island.Player.PointAt(other.WindowBounds.Center);
+        island.Player.RunFor(1);
+        island.Events.SendEvent(new GuildCruiseShipMissionsUpdated());
+        island.Player.RunFor(.1);
+        island.Player.Press(Key.MouseLeft);
+        Assert.True(other.Find<Panel>()!.Style.Outline > 0);
+    }
+
+    [Fact]
     public void The_ship_leaves_with_the_cruise_and_its_dialog_closes()
     {
         using var island = OnCruise();

@@ -25,11 +25,14 @@ sealed class CruiseShipMissionCellView : ListCell<CruiseShipMissionCellViewData>
     readonly Localizer playerName = new() { MaxLines = 1 }, amount = new() { MaxLines = 1 };
     readonly TimerDisplay cooldown = new() { Style = TextStyles.Soft, MaxLines = 1 };
     readonly Func<int, bool> isTaskSelected;
+    readonly Func<Task> guildInfo;
     readonly Row footer;
 
-    public CruiseShipMissionCellView(Action<int> onTaskPressed, Func<int, bool> isTaskSelected)
+    public CruiseShipMissionCellView(
+        Action<int> onTaskPressed, Func<int, bool> isTaskSelected, Func<Task> guildInfo)
     {
         this.isTaskSelected = isTaskSelected;
+        this.guildInfo = guildInfo;
         Height = 192;
         footer = new() { Spacing = 6, Gather = Align.Center, Children = [pointsIcon, amount] };
         plate.Add(new Column
@@ -67,15 +70,15 @@ sealed class CruiseShipMissionCellView : ListCell<CruiseShipMissionCellViewData>
             : TextStyles.Number;
         playerName.Style = TextStyles.On(data.Colors ?? Palette.Blue, 25);
         picture.Active = playerName.Active = isAssigned;
-        if (isAssigned) InBackground(() => ShowAssignedPlayerAsync(row, data.Mission.AssignedMemberId));
+        if (isAssigned) InBackground(() => ShowAssignedPlayerAsync(data.Mission.AssignedMemberId));
     }
 
-    async Task ShowAssignedPlayerAsync(CruiseShipMissionCellViewData row, long id)
+    async Task ShowAssignedPlayerAsync(long id)
     {
         var emptied = UntilEmptied;
         var isOwn = id == Get<IPlayerService>().PlayerId.Current;
         if (!TryShowMember()) Show("", visual: null);
-        await row.GuildInfoTask;
+        await guildInfo();
         if (emptied.IsCancellationRequested || TryShowMember()) return;
         var stranger = await Get<IPlayerInfoLookupService>().GetPlayerInfoAsync(id);
         if (!emptied.IsCancellationRequested) Show(stranger.PlayerName, stranger.PlayerVisuals);

@@ -11,17 +11,16 @@ sealed record CruiseShipMissionCellViewData(CruiseShipScrollerType CruiseShipScr
 {
     public CruiseShipMissionDetailsData? Details { get; init; }
     public LocalizerParams? Heading { get; init; }
-
-    /// <summary>Ends when the guild's members are known.</summary>
-    public Task GuildInfoTask { get; init; } = Task.CompletedTask;
 }
 
 sealed class CruiseShipMissionScrollerController : RecyclingList<CruiseShipMissionCellViewData>
 {
+    Task guildInfo = Task.CompletedTask;
+
     public CruiseShipMissionScrollerController(Action<int> onTaskPressed, Func<int, bool> isTaskSelected)
     {
         CellTemplate<CruiseShipMissionCellViewData>
-            mission = new(() => new CruiseShipMissionCellView(onTaskPressed, isTaskSelected)),
+            mission = new(() => new CruiseShipMissionCellView(onTaskPressed, isTaskSelected, () => guildInfo)),
             heading = new(() => new CruiseShipMissionInfoHeaderCellView()) { FillsLine = true };
         Template = row => row.CruiseShipScrollerType == CruiseShipScrollerType.MissionCellView ? mission : heading;
         Lanes = 5;
@@ -30,10 +29,12 @@ sealed class CruiseShipMissionScrollerController : RecyclingList<CruiseShipMissi
     }
 
     /// <summary>Keeps the scroll position.</summary>
+    /// <param name="guildInfoTask">Ends when the guild's members are known.</param>
     public void SetData(
         LocalizerParams header, List<CruiseShipMissionDetailsData> pickable, List<CruiseShipMissionDetailsData> ongoing,
         Task guildInfoTask)
     {
+        guildInfo = guildInfoTask;
         List<CruiseShipMissionCellViewData> rows =
             [new(CruiseShipScrollerType.PickableMissionInfoHeader) { Heading = header }, .. pickable.Select(Row)];
         if (ongoing.Count > 0)
@@ -43,8 +44,8 @@ sealed class CruiseShipMissionScrollerController : RecyclingList<CruiseShipMissi
             });
         Items = [.. rows, .. ongoing.Select(Row)];
 
-        CruiseShipMissionCellViewData Row(CruiseShipMissionDetailsData details) =>
-            new(CruiseShipScrollerType.MissionCellView) { Details = details, GuildInfoTask = guildInfoTask };
+        static CruiseShipMissionCellViewData Row(CruiseShipMissionDetailsData details) =>
+            new(CruiseShipScrollerType.MissionCellView) { Details = details };
     }
 
     public void JumpToMissionServerId(int missionServerId) =>
