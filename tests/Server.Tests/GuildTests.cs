@@ -300,15 +300,25 @@ public class GuildTests
 
         await leader.Succeed(Assign(3, Outsider));
         Assert.Equal(GuildIsClosed, await kicked.Refuse(Join));
-        for (var times = 0; times < 3; times++)
-        {
-            await leader.Succeed(Invite(3));
-            await leader.Succeed(Answer(3, GuildAnswer.GuildRevoke));
-        }
-        Assert.Equal(DeclineInvitation, await leader.Refuse(Invite(3)));
+        await Pester(letters: 3);
         server.Time.Advance(TimeSpan.FromMinutes(15));
         await leader.Succeed(Invite(3));
         await kicked.Succeed(Join);
+
+        await kicked.Succeed(Leave);
+        await leader.Succeed(Leave);
+        await server.FoundGuild(1);
+        await Pester(letters: 2);
+
+        async Task Pester(int letters)
+        {
+            for (var sent = 0; sent < letters; sent++)
+            {
+                await leader.Succeed(Invite(3));
+                await leader.Succeed(Answer(3, GuildAnswer.GuildRevoke));
+            }
+            Assert.Equal(DeclineInvitation, await leader.Refuse(Invite(3)));
+        }
     }
 
     /// <summary>The status that the first player would get. The guild stays as it is.</summary>

@@ -14,7 +14,7 @@ sealed class InvitationFeature(
     DesignData design, Clock clock, Attempts attempts, Players players, GuildRoster roster, GuildInbox inbox,
     InboxFeature letters) : Feature
 {
-    /// <summary>How many letters a guild may send to the same player by inviting and revoking.</summary>
+    /// <summary>How many letters a player gets from one guild, and from one inviter, who may found another.</summary>
     const int MaxLetters = 3;
 
     [Command(CommandCode.GuildInvitationInfo)]
@@ -88,7 +88,7 @@ sealed class InvitationFeature(
     {
         if (inbox.OfGuild(guild.Id).Count(entry => entry.State.IsInvitation()) >= design.Constants.MaxGuildInvitations)
             throw new Refused(StatusCode.GuildInvitationLimitReached);
-        if (!attempts.Take((nameof(Invite), guild.Id, invitee), MaxLetters))
+        if (!MayWrite(nameof(Guild), guild.Id, invitee) || !MayWrite(nameof(Player), inviter.Id, invitee))
             throw new Refused(StatusCode.DeclineInvitation);
         inbox.Put(new(guild.Id, invitee, state, clock.Now, inviter.Profile.Name));
         inviter.Report(new GuildInvitationSent(invitee));
@@ -104,4 +104,7 @@ sealed class InvitationFeature(
             Body = new InboxMessageGuildInvitationBodyParam { GuildId = guild.Id, InviterName = inviter.Profile.Name },
         });
     }
+
+    bool MayWrite(string kind, long sender, long invitee) =>
+        attempts.Take((nameof(Invite), kind, sender, invitee), MaxLetters);
 }
