@@ -29,7 +29,7 @@ public sealed record BuildingGroundImmutableData
     /// <summary>Expansions that are covered by something else than the ground's usual blocker.</summary>
     public IReadOnlyList<ExpansionImmutableData> Expansions { get; init; } = [];
 
-    /// <summary>The corner from which a free place for a new building is searched.</summary>
+    /// <summary>The corner of each expansion from which a free place for a new building is searched there.</summary>
     public ConstructionPlacementDirection ConstructionPlacementDirection { get; init; }
 
     public IReadOnlyList<PreDefinedGridPositionImmutableData> PreDefinedGridPositions { get; init; } = [];
@@ -99,16 +99,22 @@ public sealed record BuildingGroundImmutableData
             && footprint.Tiles().All(tile => unlocked.Contains(PositionToExpansionId(tile.X, tile.Y)))
             && !taken.Any(footprint.Overlaps));
 
-    /// <summary>Every tile, row by row, from the corner where the search for a free place starts.</summary>
+    /// <summary>
+    /// Every tile, in the order in which a new building looks for its place: on the land that opens first, where the
+    /// village stands, and there row by row from the placement corner.
+    /// </summary>
     public IEnumerable<(int X, int Y)> TilesInPlacementOrder()
     {
         var fromRight = ConstructionPlacementDirection
             is ConstructionPlacementDirection.BottomRight or ConstructionPlacementDirection.TopRight;
         var fromTop = ConstructionPlacementDirection
             is ConstructionPlacementDirection.TopLeft or ConstructionPlacementDirection.TopRight;
-        for (var y = 0; y < HeightInTiles; y++)
-            for (var x = 0; x < WidthInTiles; x++)
-                yield return (fromRight ? WidthInTiles - 1 - x : x, fromTop ? HeightInTiles - 1 - y : y);
+        foreach (var land in ExpansionUnlockOrder.Union(AvailableExpansions).Select(TilesOf))
+            for (var y = 0; y < land.Height; y++)
+                for (var x = 0; x < land.Width; x++)
+                    yield return (
+                        fromRight ? land.Right - 1 - x : land.X + x,
+                        fromTop ? land.Top - 1 - y : land.Y + y);
     }
 }
 

@@ -172,6 +172,7 @@ public sealed class BuildMenuTests
         using var island = new TestIsland().Enter();
         island.Player.Click(FindCard(island, "path-1"));
         island.Player.Wait<PlacementControls>();
+        island.Get<IBuildingPlacement>().Move(new(30, 50));
         var (first, second, third) = (Next(island), Next(island), Next(island));
         Assert.Equal((second.X - first.X, second.Y - first.Y), (third.X - second.X, third.Y - second.Y));
 

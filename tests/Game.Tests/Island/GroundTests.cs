@@ -253,9 +253,9 @@ public sealed class GroundTests : IDisposable
     }
 
     [Fact]
-    public void Free_places_are_searched_from_the_placement_corner()
+    public void Free_places_are_searched_by_the_village_first()
     {
-        Assert.Equal(new(42, 52), Grounds.GetNextFreeGridPosition(Home.Id, 3, 2));
+        Assert.Equal(new(32, 44), Grounds.GetNextFreeGridPosition(Home.Id, 3, 2));
         Assert.Equal(new(27, 36, IsRotated: true), Grounds.GetNextFreeGridPosition(Home.Id, 2, 16));
         Assert.Equal(default, Grounds.GetNextFreeGridPosition(Home.Id, 19, 1));
     }

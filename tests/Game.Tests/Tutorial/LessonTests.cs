@@ -38,7 +38,8 @@ public sealed class LessonTests
 
         player.PlayUntil(() => HasFinished(island), limit: 480);
 
-        Assert.True(player.LongestWait < 30, $"Nothing was pointed at for {player.LongestWait:0} s.");
+        // Two sacks of flour take 30 s, and the player looks twice a second.
+        Assert.True(player.LongestWait < 31, $"Nothing was pointed at for {player.LongestWait:0} s.");
     }
 
     [Fact]

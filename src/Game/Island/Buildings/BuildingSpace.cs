@@ -26,7 +26,7 @@ sealed class BuildingSpace : GameService
     public bool HasRoom(Id<BuildingGroundType> ground, BuildingType building) =>
         IsFree(Get<IBuildingGroundService>()[ground].Current, building, NextFreePosition(ground, building));
 
-    /// <summary>The first from the ground's placement corner; tile (0, 0) if there is none.</summary>
+    /// <summary>The first in the ground's placement order; tile (0, 0) if there is none.</summary>
     public GridTransform NextFreePosition(Id<BuildingGroundType> ground, BuildingType building) =>
         Get<IBuildingGroundService>().GetNextFreeGridPosition(ground, building.XExtend, building.YExtend);
 
