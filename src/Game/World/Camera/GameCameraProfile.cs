@@ -54,7 +54,7 @@ sealed record GameCameraProfile(TidewoodFlag ActiveWhen)
     {
         var range = ZoomSettings.ZoomMinMax;
         if (range.Max > SeamlessZoomSettings.ScaleUpEnd)
-            range = range with { Max = range.Max * Math.Clamp(UsualAspectRatio / aspectRatio, 1, 2) };
+            range = range with { Max = range.Max * MathF.Max(1, UsualAspectRatio / aspectRatio) };
         viewPoint.Set(MovementSettings).Set(ZoomSettings with { ZoomMinMax = range }).Set(SeamlessZoomSettings);
     }
 }
@@ -70,7 +70,11 @@ sealed class CameraProfileSystem : CameraSystem
         var modes = Get<ITidewoodGlobalsService>().ActiveFlags;
         var window = RenderCamera.WindowSize;
         if (applied == (modes, window)) return;
+        var isResized = applied.Modes == modes;
+        var showsAll = Zooming.Target.Value >= Zooming.Settings.ZoomMinMax.Max;
         applied = (modes, window);
         GameCameraProfile.For(modes).ApplyTo(ViewPoint, window.X / window.Y);
+        // A map that showed all islands still does.
+        if (isResized && showsAll) Get<IGameCamera>().SetZoom(Zooming.Settings.ZoomMinMax.Max);
     }
 }
