@@ -15,11 +15,13 @@ using Kestrel.Tidewood.Game.Events;
 using Kestrel.Tidewood.Game.Events.Thresholds;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Progression.Buffs;
+using Kestrel.Tidewood.Game.Progression.Levels;
 using Kestrel.Tidewood.Game.Quests.OrderBoards;
 using Kestrel.Tidewood.Game.Quests.OrderBoards.Scenery;
 using Kestrel.Tidewood.Game.Quests.OrderBoards.Ui.Customers;
 using Kestrel.Tidewood.Game.Quests.OrderBoards.Ui.Market;
 using Kestrel.Tidewood.Game.Quests.OrderBoards.Ui.Vehicles;
+using Kestrel.Tidewood.Game.Tests.Island;
 using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Game.World;
 using Kestrel.Tidewood.Game.World.Camera;
@@ -96,6 +98,8 @@ public sealed class OrderBoardTests
         using var island = new TestIsland(sample: 15);
         var player = island.Player;
         Supply(island, Ship);
+        island.Get<IDeliveryAnimationLevels>()
+            .SetBuildingDeliveryAnimationMaximumPlayerLevel(OrderboardSlotType.Ship, level: 15);
         var steps = BoardOf(island, Ship).Reward.Sum(step => step.Reward[0].Amount);
 
         player.Click(player.Ui.FindControl("orders.ship")!);
@@ -105,6 +109,7 @@ public sealed class OrderBoardTests
         Press(island, "orders.ship.send");
         player.Click(player.Wait<ShipSendDialog>().Find<DialogFrame>()!.All<Button>().Last());
         player.Wait<RewardCelebrationStepDialog>();
+        Assert.False(VehicleRound.IsInSight(island.Get<OrderBoardEntities>().Find(Ship, 0)!.Value));
 
         Assert.Equal(coins + steps, island.Amount("coins"));
         Assert.Equal((BuildingState.Production, 0), SceneOf(island, Ship, 0));
@@ -114,6 +119,19 @@ public sealed class OrderBoardTests
         SleepUntil(island, BoardOf(island, Ship).EndTime + 1);
         player.Until(() => island.Get<IOrderBoardService>().WillNextOrderBeAvailableInFuture(Ship, 0));
         Assert.Equal((BuildingState.Production, 0), SceneOf(island, Ship, 0));
+    }
+
+    [Fact]
+    public void New_players_see_a_plane_take_off_before_they_hear_of_a_new_level()
+    {
+        using var island = new TestIsland(sample: 14);
+        Supply(island, Plane);
+        island.Player.Click(island.Player.Ui.FindControl("orders.plane")!);
+        foreach (var crate in island.Player.Wait<PlaneOrderBoardDialog>().All<OrderBoardItem>().Take(3).ToList())
+            Fill(island, crate);
+        island.Give(("experience", 50_000));
+        island.Player.Wait<LevelUpDialog>();
+        Assert.False(VehicleRound.IsInSight(island.Get<OrderBoardEntities>().Find(Plane, 1)!.Value));
     }
 
     [Fact]

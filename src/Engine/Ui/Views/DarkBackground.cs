@@ -17,7 +17,7 @@ sealed class DarkBackground : UiNode, IClickable, IReusedNode
     const float FadeSeconds = .2f;
 
     DarkenBackgroundType type;
-    View? front;
+    View? front, owner;
     Tween? fadeOut;
 
     public DarkBackground()
@@ -34,7 +34,7 @@ sealed class DarkBackground : UiNode, IClickable, IReusedNode
     public void PutBehind(IReadOnlyList<View> views, UiRoot root)
     {
         // A view without one takes it from the dialogs that it hides, but not from those that stay in sight.
-        var owner = views.LastOrDefault(view => view.Darkening is { } own
+        owner = views.LastOrDefault(view => view.Darkening is { } own
             && (own != DarkenBackgroundType.None || view.HidesDialogsBehind));
         if (owner?.Darkening == DarkenBackgroundType.None) owner = null;
         front = views.LastOrDefault(view => view == owner || view.Darkening is null);
@@ -45,6 +45,11 @@ sealed class DarkBackground : UiNode, IClickable, IReusedNode
         if (owner is not null) Show(owner, root[owner.StackingCategory]);
         else if (Active) fadeOut = Tween.Fade(this, 0, FadeSeconds).OnEnd(() => Active = false);
     }
+
+    /// <summary>What is no part of a view lies behind them all.</summary>
+    public bool Dims(UiNode control, List<View> views) =>
+        owner is { Darkening: DarkenBackgroundType.Full or DarkenBackgroundType.TopBottom }
+        && views.IndexOf(owner) > (control.FindAbove<View>() is { } own ? views.IndexOf(own) : -1);
 
     public void OnClick(PointerEvent pointer)
     {
@@ -68,10 +73,10 @@ sealed class DarkBackground : UiNode, IClickable, IReusedNode
         }
     }
 
-    void Show(View owner, UiNode layer)
+    void Show(View view, UiNode layer)
     {
-        type = owner.Darkening!.Value;
-        var place = owner.SiblingIndex;
+        type = view.Darkening!.Value;
+        var place = view.SiblingIndex;
         if (Parent != layer) MoveTo(layer, place);
         else if (SiblingIndex != place - 1) MoveTo(layer, SiblingIndex < place ? place - 1 : place);
         Active = true;

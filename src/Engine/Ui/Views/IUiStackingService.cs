@@ -24,10 +24,16 @@ public interface IUiStackingService
     /// <summary>The same, but not before every open dialog is closed: for what the game shows by itself.</summary>
     Task<T?> AskQueuedAsync<T>(View<T> view);
 
+    /// <summary>Queued views wait until something else has ended that the player is looking at.</summary>
+    Task KeepQueueWaitingAsync(Task watched);
+
     /// <summary>For callers that go on working with the view while it is open. They dispose the result.</summary>
     OpenView<TView> Open<TView>(TView view) where TView : View;
 
     bool IsCategoryInUse(UiStackingCategory category);
+
+    /// <summary>Whether a control lies in the dark behind a view.</summary>
+    bool IsDimmed(UiNode control);
 
     /// <summary>Answers all views of a layer with nothing, but for the top ones; their openers close them.</summary>
     void ForceClose(UiStackingCategory category, int stackOffset = 0);

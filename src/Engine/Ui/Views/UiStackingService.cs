@@ -37,6 +37,12 @@ public sealed class UiStackingService(UiRoot root) : IUiStackingService
         return await AskAsync(view);
     }
 
+    public async Task KeepQueueWaitingAsync(Task watched)
+    {
+        using var turn = await queue.QueueAsync(QueuingServiceGroup.Dialogs);
+        await watched;
+    }
+
     public OpenView<TView> Open<TView>(TView view) where TView : View
     {
         if (view.ClosesDialogsBehind) ForceClose(UiStackingCategory.Dialog, view.ViewsInFront);
@@ -55,6 +61,8 @@ public sealed class UiStackingService(UiRoot root) : IUiStackingService
     }
 
     public bool IsWorldHidden => views.Exists(view => view.HidesWorld);
+
+    public bool IsDimmed(UiNode control) => background.Dims(control, views);
 
     public bool IsCategoryInUse(UiStackingCategory category) => views.Exists(view => view.StackingCategory == category);
 

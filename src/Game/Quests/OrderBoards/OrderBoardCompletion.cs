@@ -10,6 +10,7 @@ using Kestrel.Tidewood.Game.Data.Checks;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Data.Pellets;
 using Kestrel.Tidewood.Game.Data.Requests;
+using Kestrel.Tidewood.Game.Quests.OrderBoards.Scenery;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Protocol;
 
@@ -66,6 +67,7 @@ sealed class OrderBoardCompletion : GameService
         DropPellets(board, others, Get<UiRoot>().WindowBounds.Center);
         var pause = Get<IFlyingRewardPelletService>().DefaultPelletSpawnDelayInSeconds;
         await Loop.Delay(type.BasePelletDelayBeforeRewardCelebration + pause * Math.Max(0, others.Count - 1));
+        await Get<VehicleDepartures>().UntilSeenOffAsync(type);
 
         // From here on the celebration holds them back itself.
         var celebration = Get<IRewardCelebrationService>().ShowRewardCelebrationWithPelletDropsAsync(

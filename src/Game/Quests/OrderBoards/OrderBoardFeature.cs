@@ -25,6 +25,7 @@ sealed class OrderBoardFeature : IFeature
         game.Service(new DeliveryAnimationLevels());
         game.Service(new OrderWaits());
         game.Service(new OrderBoardCompletion());
+        game.Service(new VehicleDepartures());
         FollowServer(game);
 
         game.WhenComplete(game.Service(new OrderBoardEntities()).CreateSites);

@@ -16,6 +16,9 @@ namespace Kestrel.Tidewood.Game.Quests.OrderBoards.Scenery;
 /// <summary>A vehicle's round: it waits, leaves, is away, and comes back.</summary>
 static class VehicleRound
 {
+    /// <summary>Seconds after which a leaving vehicle is well on its way.</summary>
+    const float SeenOff = 4.5f;
+
     const float Rest = .1f;
 
     /// <param name="gone">The time at which it is out of sight.</param>
@@ -35,6 +38,10 @@ static class VehicleRound
         return view.Add(
             new AnimationStateBridge(view.Add(new TimelinePlayer { Timeline = round, Wrap = WrapMode.Loop })));
     }
+
+    /// <summary>It stands in its place, or has only just left that.</summary>
+    public static bool IsInSight(Entity vehicle) =>
+        vehicle.Exists && vehicle.TryGet<AnimationStateBridge>(out var bridge) && bridge.Director.Time < SeenOff;
 
     /// <summary>Its view is somewhere between leaving and standing in its place again.</summary>
     public static bool IsUnderWay(Entity vehicle) =>

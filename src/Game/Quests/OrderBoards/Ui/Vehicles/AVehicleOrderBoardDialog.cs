@@ -11,6 +11,7 @@ using Kestrel.Tidewood.Game.Guilds.Membership;
 using Kestrel.Tidewood.Game.Island.Visits;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Progression.Names;
+using Kestrel.Tidewood.Game.Quests.OrderBoards.Scenery;
 using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Protocol;
@@ -93,7 +94,9 @@ abstract class AVehicleOrderBoardDialog(OrderboardSlotType type, IOrderBoardServ
             : AnimationTimelineState.Idle);
 
         // New players watch it leave the island.
-        if (setsOff && Get<IDeliveryAnimationLevels>().IncludePlayer(type)) CompleteWithDefault();
+        if (!setsOff || !Get<IDeliveryAnimationLevels>().IncludePlayer(type)) return;
+        Get<VehicleDepartures>().SeeOff(type, order.OrderId);
+        CompleteWithDefault();
     }
 
     List<OrderBoardItemData> FillItemsData(OrderParam order, bool isAway)
