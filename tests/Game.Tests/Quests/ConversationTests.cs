@@ -76,6 +76,28 @@ public sealed class ConversationTests : IDisposable
         Assert.True(island.Finish(shown));
     }
 
+    [Fact]
+    public void Each_of_three_speakers_has_the_name_below_them()
+    {
+        CharacterAppearance[] speakers = [new(Character.Odile), new(Character.Bram), new(Character.Pim)];
+        var graph = new ConversationGraph(new()
+        {
+            Name = "teaBreak",
+            Steps = [.. speakers.Select(speaker => new ConversationStep { Says = speaker, Characters = speakers })],
+        });
+        _ = island.Start(() => island.Get<IConversationService>().ShowConversationAsync(graph));
+        foreach (var speaker in speakers)
+        {
+            var name = island.Player.Wait<NameTag>();
+            var figure = island.Player.Wait<CharacterInstance>(one => one.Appearance == speaker);
+            Assert.Equal(figure.WindowBounds.Center.X, name.WindowBounds.Center.X, tolerance: 5);
+            island.Player.Press(Key.Enter);
+            island.Player.RunFor(1);
+            island.Player.Press(Key.Enter);
+            island.Player.RunFor(.1);
+        }
+    }
+
     Typewriter Said => island.Player.Wait<Typewriter>();
 
     Task<bool> Show(string name) => island.Start(() => island.Get<IConversationService>().ShowConversationAsync(name));

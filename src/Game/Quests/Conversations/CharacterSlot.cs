@@ -16,8 +16,6 @@ sealed record CharacterSlot(Vector3 OnScreen, float SlotScale)
     /// <summary>Towards the middle.</summary>
     public int Facing => IsLeft ? 1 : -1;
 
-    public static bool IsOnTheLeft(int index) => index is 0 or 2;
-
     /// <summary>Just beyond its side of the window.</summary>
     public Vector3 OffScreen(float windowWidth) =>
         OnScreen with { X = MathF.CopySign(windowWidth / 2 + ConversationCharacterHolder.FigureWidth, OnScreen.X) };

@@ -18,15 +18,20 @@ public sealed class SpeechBalloon : UiNode
     public SpeechBubbleStyle Style { get; set => SetLook(ref field, value); }
     public bool HasTail { get; set => SetLook(ref field, value); } = true;
 
-    /// <summary>The tail is on the right.</summary>
+    /// <summary>The tail leans to the right, and is on that side.</summary>
     public bool IsMirrored { get; set => SetLook(ref field, value); }
 
-    protected override Picture Look(int width, int height) => new Balloon(width, height, Style, HasTail, IsMirrored);
+    /// <summary>How far the tail is on its side of the middle; below 0 it is beyond that.</summary>
+    public float TailFromMiddle { get; set => SetLook(ref field, value); }
 
-    sealed record Balloon(int Width, int Height, SpeechBubbleStyle Style, bool HasTail, bool IsMirrored)
+    protected override Picture Look(int width, int height) =>
+        new Balloon(width, height, Style, HasTail, IsMirrored, TailFromMiddle);
+
+    sealed record Balloon(
+        int Width, int Height, SpeechBubbleStyle Style, bool HasTail, bool IsMirrored, float TailFromMiddle)
         : Picture(Width, Height)
     {
-        const float Radius = 60, Outline = 6, Shadow = 7, TailFromEdge = 420, BumpDistance = 66;
+        const float Radius = 60, Outline = 6, Shadow = 7, BumpDistance = 66;
 
         public override int Bleed => (int)MathF.Ceiling(6 * Shadow * Unit);
 
@@ -62,7 +67,7 @@ public sealed class SpeechBalloon : UiNode
         SKPath Shape(SKRect box)
         {
             using var shape = new SKPathBuilder();
-            var tail = MathF.Min(TailFromEdge, box.Width * .6f);
+            var tail = box.MidX - TailFromMiddle;
             if (Style == SpeechBubbleStyle.Shouting) AddJags(shape, box);
             else if (Style == SpeechBubbleStyle.Thinking) AddCloud(shape, SKRect.Inflate(box, -24, -24));
             else shape.AddRoundRect(box, Radius, Radius);

@@ -15,9 +15,12 @@ sealed class SpeechBubble : Column
 {
     const float SlowestSpeed = .001f;
 
+    /// <summary>From the middle of the speaker's name to the balloon's tail.</summary>
+    const float TailBesideName = 240;
+
     readonly SpeechBalloon balloon = new() { Height = 270, Padding = new(84, 66, 96, 36) };
     readonly Typewriter text = new() { Style = SpeechBalloon.Speech };
-    readonly NameTag nameTag = new();
+    readonly NameTag nameTag = new() { AlignX = Align.Center };
     readonly NextStepIndicator indicator = new();
     readonly Button[] answers;
     ConversationStepNode? step;
@@ -91,9 +94,10 @@ sealed class SpeechBubble : Column
     void UpdateNameNode(ConversationStepNode current)
     {
         if (current.Script.IsNarrator) return;
-        var isLeft = CharacterSlot.IsOnTheLeft(current.FocusCharacterIndex);
-        balloon.IsMirrored = !isLeft;
-        nameTag.AlignX = isLeft ? Align.Start : Align.End;
+        var slot = CharacterSlot.All[current.FocusCharacterIndex];
+        balloon.IsMirrored = !slot.IsLeft;
+        balloon.TailFromMiddle = MathF.Abs(slot.OnScreen.X) - TailBesideName;
+        nameTag.Position = new(slot.OnScreen.X, 0, 0);
         var speaker = current.Characters[current.FocusCharacterIndex].Character;
         nameTag.Show(Get<IBalancingDataService>().Current.Characters[speaker]);
     }
