@@ -1,3 +1,4 @@
+using System.Numerics;
 using SkiaSharp;
 
 namespace Kestrel.Tidewood.Engine.Painting;
@@ -5,11 +6,15 @@ namespace Kestrel.Tidewood.Engine.Painting;
 /// <summary>A bold arrow that points to the right. It stands on no plate, so nobody takes it for a button.</summary>
 public sealed record Arrow(int Size, Gradient Colors) : Picture(Size, Size)
 {
-    /// <summary>Shares of its size.</summary>
-    const float Rim = .17f, Rounding = .07f;
+    /// <summary>How thick the lines are that round its shape: white ones below, and its own on top.</summary>
+    public const float Rim = .17f, Rounding = .07f;
 
-    static readonly (float X, float Y)[] Corners =
-        [(.1f, .39f), (.52f, .39f), (.52f, .18f), (.9f, .5f), (.52f, .82f), (.52f, .61f), (.1f, .61f)];
+    /// <summary>As all here, in shares of its size. The fourth is its tip.</summary>
+    public static readonly IReadOnlyList<Vector2> Corners =
+    [
+        new(.1f, .39f), new(.52f, .39f), new(.52f, .18f), new(.9f, .5f), new(.52f, .82f), new(.52f, .61f),
+        new(.1f, .61f),
+    ];
 
     public override void Paint(Painter painter)
     {

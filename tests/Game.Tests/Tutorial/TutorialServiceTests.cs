@@ -2,6 +2,7 @@ using Kestrel.Tidewood.Engine.Conditions;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Game.Data.Stores;
 using Kestrel.Tidewood.Game.Network.KeyValues;
 using Kestrel.Tidewood.Game.Tests.Island;
 using Kestrel.Tidewood.Game.Tutorial;
@@ -70,6 +71,19 @@ public sealed class TutorialServiceTests : IDisposable
 
         Assert.Equal(["begin 1", "begin 3"], told);
         Assert.True(tutorial.IsTutorialGuidanceFinished(1) && tutorial.IsTutorialGuidanceFinished(3));
+    }
+
+    [Fact]
+    public void No_arrow_shines_at_a_button_that_lies_in_the_dark_behind_a_dialog()
+    {
+        var button = island.Player.Wait<StorageButton>();
+        island.Get<ITutorialService>().ShowUiFloatingPointer(button);
+        island.Player.RunFor(.5);
+        var arrow = island.Player.Wait<UiFloatingArrowBehaviour>();
+        Assert.Equal(1, arrow.Opacity);
+        island.Player.Click(button);
+        island.Player.RunFor(.5);
+        Assert.Equal(0, arrow.Opacity);
     }
 
     /// <summary>Shows something, waits, and clears nothing itself.</summary>

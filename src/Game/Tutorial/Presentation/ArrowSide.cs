@@ -45,20 +45,21 @@ static class ArrowSide
     }
 
     /// <summary>
-    /// Only its own dialog matters, or what stands beside it and the buttons around the island: all else lies in the dark
-    /// behind.
+    /// Only its own dialog matters, or what stands beside it and the buttons and counters around the island: all else
+    /// lies in the dark behind.
     /// </summary>
     static List<UiNode> FindOthers(UiNode control)
     {
         var signs = control.Stage.Tools.Get<Engine.Entities.World>().With<WorldSign>()
             .Select(thing => thing.Get<WorldSign>().Node).Where(sign => sign.IsEnabled);
-        if (signs.Contains(control)) return [.. signs.Where(sign => sign != control)];
-        SceneObject?[] around = control.FindAbove<View>() is { } view
-            ? [view]
-            : [control.Parent, control.Stage.Tools.Get<IHud>() as UiNode];
-        return [.. around.SelectMany(place => place?.All<UiNode>() ?? []).Distinct().Where(node => node is DialogFrame
-            || (node is Label or Pressable || node is IconView && node.FindAbove<Pressable>() is null)
-                && !IsIn(node, control) && !IsIn(control, node))];
+        var hud = control.Stage.Tools.Get<IHud>() as UiNode;
+        if (signs.Contains(control)) return [.. signs.Where(sign => sign != control), .. FindIn(hud)];
+        return control.FindAbove<View>() is { } view ? [.. FindIn(view)] : [.. FindIn(control.Parent, hud)];
+
+        IEnumerable<UiNode> FindIn(params SceneObject?[] places) =>
+            places.SelectMany(place => place?.All<UiNode>() ?? []).Distinct().Where(node => node is DialogFrame
+                || (node is Label or Pressable || node is IconView && node.FindAbove<Pressable>() is null)
+                    && !IsIn(node, control) && !IsIn(control, node));
     }
 
     static bool IsIn(UiNode node, UiNode holder)

@@ -21,15 +21,6 @@ sealed class TutorialPointerView : SceneObject, IUpdated
     /// <summary>It floats halfway to the camera, at half its size, where no roof can hide it.</summary>
     const float ShareOfWayToCamera = .5f;
 
-    /// <summary>With a white one behind it, whose rim sets it off from roofs and ripe wheat.</summary>
-    static readonly Model Arrow = Model.Build(b =>
-    {
-        b.Cone(0, .68f, .6f, .42f, .42f, 1.07f, 10, Palette.Wall);
-        b.At(0, .85f, .6f).Rolled(MathF.PI).Cone(0, 0, 0, .92f, 0, 1.28f, 10, Palette.Wall);
-        b.Cone(0, .95f, 0, .3f, .3f, .95f, 10, Palette.Mango);
-        b.At(0, 1, 0).Rolled(MathF.PI).Cone(0, 0, 0, .72f, 0, 1, 10, Palette.Gold);
-    });
-
     /// <summary>A finger that points down, with its cuff.</summary>
     static readonly Model Hand = Model.Build(b =>
     {
@@ -53,7 +44,7 @@ sealed class TutorialPointerView : SceneObject, IUpdated
         type == TutorialPointerType.Hand ? "tutorial/hand" : "tutorial/arrow";
 
     public static TutorialPointerView Create(TutorialPointerType type) =>
-        new(type == TutorialPointerType.Hand ? Hand : Arrow)
+        new(type == TutorialPointerType.Hand ? Hand : ArrowModel.Shape)
         {
             // What it points at may be hidden by something else, so a click on the pointer must reach that.
             Components =

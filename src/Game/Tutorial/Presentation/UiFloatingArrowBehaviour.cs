@@ -4,6 +4,7 @@ using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Views;
 
 namespace Kestrel.Tidewood.Game.Tutorial.Presentation;
 
@@ -54,7 +55,7 @@ sealed class UiFloatingArrowBehaviour : UiNode, IUpdated
     public void Update(float delta)
     {
         seconds += delta;
-        if (target is not { IsEnabled: true })
+        if (target is not { IsEnabled: true } || Get<IUiStackingService>().IsDimmed(target))
         {
             Opacity = 0;
             return;
