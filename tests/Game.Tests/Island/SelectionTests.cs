@@ -5,6 +5,7 @@ using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Engine.Window;
+using Kestrel.Tidewood.Game.Data.Pellets;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Buildings.Conditions;
 using Kestrel.Tidewood.Game.Island.Placing;
@@ -102,6 +103,18 @@ public sealed class SelectionTests : IDisposable
         var buttons = grown.Player.Wait<BuildingHud>().All<HudButton>().Select(button => button.WindowBounds).ToList();
         Assert.NotEmpty(buttons);
         Assert.All(buttons, bounds => Assert.Equal(bounds, bounds.Within(window)));
+    }
+
+    [Fact]
+    public void What_was_just_collected_is_counted_beside_the_buttons_of_a_selected_building()
+    {
+        island.Tap(island.Building("field-1"));
+        island.Get<IBuildingSelection>().Select(island.Building("house-1"));
+        var counter = island.Player.Wait<ItemStorageDisplay>();
+        island.Player.RunFor(.5);
+        Assert.True(counter.IsEnabled);
+        Assert.DoesNotContain(island.Player.Wait<BuildingHud>().All<HudButton>(),
+            button => button.WindowBounds.Overlaps(counter.WindowBounds));
     }
 
     [Fact]

@@ -4,6 +4,7 @@ using Kestrel.Tidewood.Engine.Motion;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.World.Modes;
 
 namespace Kestrel.Tidewood.Game.Data.Pellets;
 
@@ -17,6 +18,9 @@ sealed class ItemStorageDisplayContainer : UiNode
 
     /// <summary>In layout units: the panels stand between the HUD's lower buttons and those at the side.</summary>
     const float Bottom = 189, Step = 78, Right = 30;
+
+    /// <summary>How much higher they stand beside a selected building's buttons. Those at the side are gone then.</summary>
+    const float Raised = 162;
 
     const float MoveInSeconds = .35f, MoveOutSeconds = .25f, SecondsToRead = .8f;
 
@@ -34,6 +38,8 @@ sealed class ItemStorageDisplayContainer : UiNode
             Position = Outside, Active = false,
         }),
     ];
+
+    float Lift => Get<ITidewoodGlobalsService>().IsAnySet(TidewoodFlag.BuildingSelectedMode) ? Raised : 0;
 
     public BezierPoint OffScreenPoint => PointAt(fromRight: -120, Bottom + PanelCount * Step);
 
@@ -69,11 +75,14 @@ sealed class ItemStorageDisplayContainer : UiNode
         panel.Active = false;
     });
 
+    protected override void OnEnabled() => Listen<TidewoodFlagsChangedEvent>(_ =>
+        Tween.Move(this, new(0, -Lift, 0), MoveInSeconds, Ease.OutCubic));
+
     /// <summary>Worked out for each flight, so it is right after every change of the window.</summary>
     BezierPoint PointAt(float fromRight, float fromBottom)
     {
         var ui = Get<UiRoot>();
-        var point = ui.Size - new Vector2(fromRight, fromBottom);
+        var point = ui.Size - new Vector2(fromRight, fromBottom + Lift);
         return new(point * ui.Unit, (point + ControlOffset) * ui.Unit);
     }
 }
