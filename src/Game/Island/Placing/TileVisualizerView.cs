@@ -23,13 +23,14 @@ sealed class TileVisualizerView : SceneObject
         Add(new Effects { Appearance = Appearance.Plain with { Opacity = .85f, Highlight = .25f } });
     }
 
-    public void Show(BuildingGround ground, Footprint tiles, Func<Footprint, bool> isFree)
+    public void Show(BuildingGround ground, Footprint tiles, Func<Footprint, bool> isFree, float heightOfBlocked)
     {
         Position = GridUtils.GridToWorldPosition(ground.Origin, tiles.X, tiles.Y) + Vector3.UnitY * Height;
         plane.Model = Model.Build(b =>
         {
             foreach (var (x, y) in tiles.Tiles())
-                Tile(b.At(x - tiles.X, 0, y - tiles.Y), isFree(new(x, y, 1, 1)) ? Free : Blocked);
+                if (isFree(new(x, y, 1, 1))) Tile(b.At(x - tiles.X, 0, y - tiles.Y), Free);
+                else Tile(b.At(x - tiles.X, heightOfBlocked - Height, y - tiles.Y), Blocked);
         });
         arrows.Surround(tiles.Width, tiles.Height);
     }
