@@ -110,7 +110,7 @@ static class ConstructionSites
         const float speed = 1.6f;
         var facing = b.At(0, .4f, 0, MathF.PI / 4).At(Matrix4x4.CreateRotationX(-.6f));
         facing.At(-.2f, 0, 0).Moving(seconds => Matrix4x4.CreateRotationZ(-seconds * speed),
-            wheel => Cogwheel(wheel, teeth: 8, Palette.Lemon), PartKind.Airy);
+            wheel => Cogwheel(wheel, teeth: 8, Palette.Slate.Mixed(Palette.White, .5f)), PartKind.Airy);
         facing.At(.46f, .36f, .05f).Moving(seconds => Matrix4x4.CreateRotationZ(seconds * speed * 8 / 6),
             wheel => Cogwheel(wheel, teeth: 6, Palette.White), PartKind.Airy);
     }

@@ -5,6 +5,7 @@ using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Game.Island.Signs;
 using Kestrel.Tidewood.Game.World.Models;
+using Kestrel.Tidewood.Game.World.Modes;
 
 namespace Kestrel.Tidewood.Game.Island.Buildings.Views;
 
@@ -18,6 +19,9 @@ sealed class BuildingModel : SceneObject, IUpdated
     /// <summary>How far letters and cogwheels reach over the roof.</summary>
     const float HintHeight = .9f;
 
+    /// <summary>From this distance of the camera on, letters and cogwheels keep their size in the window.</summary>
+    const float DistanceToRead = 42;
+
     readonly ModelObject body = new();
     readonly ModelObject product = new() { Active = false, PartSeconds = 0 };
     readonly ModelObject smoke = new() { Key = "effect/smoke", Active = false };
@@ -30,7 +34,7 @@ sealed class BuildingModel : SceneObject, IUpdated
     BuildingLook look;
     string[] stages = [""];
     string[] productStages = [];
-    bool needsSmoke;
+    bool needsSmoke, isMirrored;
 
     public BuildingModel()
     {
@@ -90,21 +94,26 @@ sealed class BuildingModel : SceneObject, IUpdated
     {
         body.PartSeconds += Pace * delta;
         product.PartSeconds += Pace * delta;
-        if (waiting.Active || working.Active) hints.Active = !AreHintsBehindCounters();
+        if (!waiting.Active && !working.Active) return;
+        var camera = Get<WorldCamera>();
+        hints.Active = !Get<ITidewoodGlobalsService>().IsAnySet(TidewoodFlag.SeamlessZoomMode)
+            && !AreHintsBehindCounters();
+        var size = MathF.Max(1, camera.Distance / DistanceToRead);
+        waiting.Scale = working.Scale = new(isMirrored ? -size : size, size, size);
     }
 
     /// <summary>Letters and cogwheels look the same however the building is turned and mirrored.</summary>
     public void FaceCamera(WorldRotation building)
     {
-        var isMirrored = building.ShouldMirrorXAxis;
+        isMirrored = building.ShouldMirrorXAxis;
         waiting.Rotation = working.Rotation = isMirrored ? building.Value : Quaternion.Inverse(building.Value);
-        waiting.Scale = working.Scale = new(isMirrored ? -1 : 1, 1, 1);
     }
 
     /// <summary>There, letters and cogwheels would look like part of the counters.</summary>
     bool AreHintsBehindCounters()
     {
-        var top = Get<WorldCamera>().ToWindow(working.WorldPosition + new Vector3(0, HintHeight, 0)).Point;
+        var reach = new Vector3(0, HintHeight * working.Scale.Y, 0);
+        var top = Get<WorldCamera>().ToWindow(working.WorldPosition + reach).Point;
         return top.Y / Get<UiRoot>().Unit < WorldSignSystem.TopBar;
     }
 
