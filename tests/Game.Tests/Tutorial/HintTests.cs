@@ -23,6 +23,7 @@ using Kestrel.Tidewood.Game.Tutorial.Presentation;
 using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Game.Ui.Hud;
 using Kestrel.Tidewood.Game.World.Camera;
+using Kestrel.Tidewood.Game.World.Modes;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Tests.Tutorial;
@@ -80,6 +81,21 @@ public sealed class HintTests
         using var island = new TestIsland(sample: 24).Enter();
         island.Player.RunFor(2); // The residents take their places.
         Assert.Equal(result, Follow(island, task));
+    }
+
+    [Theory, InlineData("construct"), InlineData("upgrade"), InlineData("happiness")]
+    public void Whoever_asks_on_another_island_is_led_home_first(string task)
+    {
+        using var island = new TestIsland(sample: 24).Enter();
+        island.Get<IGameCamera>().Place(Design.BuildingGrounds["parrotKey"].Layout.GetCenterPosition());
+        island.Player.RunFor(1);
+        _ = island.Start(async () =>
+        {
+            await ShowAsync(island, task);
+            return true;
+        });
+        island.Player.Until(() =>
+            island.Get<ITidewoodGlobalsService>().ActiveIslandViewId == BuildingGroundType.Home.Value);
     }
 
     [Fact]

@@ -25,7 +25,9 @@ sealed class FocusOnlyInteractableByTapSystem : GameSystem
         var position = tapped.TryGet<SeamlessZoomInput>(out var input)
             ? input.OriginalPosition
             : tapped.Get<WorldPosition>().Value;
+        var target = Get<MapLand>().NamedAt(tapped.Get<InteractableInput>().Point)
+            ?? position + FocusSettings.OffsetOf(tapped);
         var camera = Get<IGameCamera>();
-        camera.Focus(position + FocusSettings.OffsetOf(tapped), ZoomMode.ZoomInOnly, camera.PreferredZoomLevel);
+        camera.Focus(target, ZoomMode.ZoomInOnly, camera.PreferredZoomLevel);
     }
 }

@@ -5,6 +5,8 @@ using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Island.Grounds;
 using Kestrel.Tidewood.Game.Island.Locks;
+using Kestrel.Tidewood.Game.Island.NameSigns;
+using Kestrel.Tidewood.Game.Island.Signs;
 using Kestrel.Tidewood.Game.Island.Taps;
 using Kestrel.Tidewood.Game.World.Camera;
 using Kestrel.Tidewood.Game.World.Ground;
@@ -27,9 +29,27 @@ sealed class MapLand : GameService
     public Vector3? At(Vector2 windowPoint)
     {
         if (!Get<ITidewoodGlobalsService>().ActiveFlags.HasFlag(TidewoodFlag.SeamlessZoomMode)) return null;
+        if (NamedAt(windowPoint) is { } middle) return middle;
         if (Get<WorldCamera>().GroundAt(windowPoint) is not { } place) return null;
         if (Get<ISeaService>().DistanceToShore(place) > PierLength) return null;
         return islands.Any(island => island.Contains(new(place.X, place.Z)) && !IsLocked(island)) ? place : null;
+    }
+
+    /// <summary>The middle of the island whose name is under the pointer. The name itself hangs at the shore.</summary>
+    public Vector3? NamedAt(Vector2 windowPoint)
+    {
+        foreach (var name in Get<Engine.Entities.World>().With<IslandNameSignTag>().With<WorldSign>())
+            if (name.Get<WorldSign>().Node is { IsEnabled: true } sign && sign.WindowBounds.Contains(windowPoint))
+                return Get<IBuildingGroundService>()[name.Get<IslandNameSignTag>().Ground].Current.Center;
+        return null;
+    }
+
+    /// <summary>Whether a place belongs to the island that the camera looks at. Over open water, all do.</summary>
+    public bool IsInView(Vector3 place)
+    {
+        var viewed = Get<ITidewoodGlobalsService>().ActiveIslandViewId;
+        return viewed == 0
+            || Array.Exists(islands, island => island.IslandViewId == viewed && island.Contains(new(place.X, place.Z)));
     }
 
     /// <summary>Flies to where all islands are in sight.</summary>

@@ -21,6 +21,7 @@ sealed class OverviewFeature : IFeature
         game.System<FocusLandByTapSystem>();
         game.System<BackFromMapSystem>();
         game.System<WaitingBuildingIndicatorSystem>();
+        game.System<ResidentBadgeSystem>();
         game.System<IslandIndicatorSystem>();
         IslandIndicator.AddViews(game);
         foreach (var ground in game.Options.Design.BuildingGrounds)

@@ -1,17 +1,15 @@
-using Kestrel.Tidewood.Design;
-using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Entities.Views;
 using Kestrel.Tidewood.Game.Island.Buildings;
-using Kestrel.Tidewood.Game.Island.Grounds;
+using Kestrel.Tidewood.Game.World.Modes;
 using Kestrel.Tidewood.Game.World.OffScreen;
 
 namespace Kestrel.Tidewood.Game.Island.Overview;
 
 /// <summary>
 /// Points to buildings outside the window that wait for the player: a finished site, or finished goods. Ten fields of
-/// wheat share one badge, and goods that pile up by themselves get none. Every island but the viewed one has a
-/// single badge.
+/// wheat share one badge, and goods that pile up by themselves get none. Over an island only its own have badges, over
+/// open water one on each island.
 /// </summary>
 [RunsIn(SystemGroup.Views)]
 sealed class WaitingBuildingIndicatorSystem : GameSystem
@@ -21,25 +19,26 @@ sealed class WaitingBuildingIndicatorSystem : GameSystem
     const string SiteIcon = "hammer";
 
     readonly Dictionary<Entity, (OffScreenIndicator Indicator, string Icon)> badges = [];
-    (int Buildings, Id<BuildingGroundType> Viewed) known;
+    (int Buildings, int Viewed) known;
 
     Query Buildings => World.With<Building>().With<BuildingState>().With<SpawnedView>().Without<OtherPlayerOwnedTag>();
 
     protected override void Update(float delta)
     {
-        var viewed = Get<IBuildingGroundService>().ViewedGround.Current;
+        var viewed = Get<ITidewoodGlobalsService>().ActiveIslandViewId;
         var hasChanged = Buildings.HasChanged<BuildingState>() || Buildings.HasChanged<SpawnedView>();
         if (!hasChanged && known == (Buildings.Count, viewed)) return;
         known = (Buildings.Count, viewed);
         Refresh(viewed);
     }
 
-    void Refresh(Id<BuildingGroundType> viewed)
+    void Refresh(int viewed)
     {
         var waiting = Buildings.Where(building => IconOf(building) is not null)
             .OrderBy(building => IconOf(building) != SiteIcon).ThenBy(building => !badges.ContainsKey(building))
-            .GroupBy(building => building.Get<Building>().Ground)
-            .SelectMany(island => island.DistinctBy(IconOf).Take(island.Key == viewed ? MostOnViewedIsland : 1))
+            .GroupBy(building => building.Get<Building>().Ground.Value)
+            .Where(island => viewed == 0 || island.Key == viewed)
+            .SelectMany(island => island.DistinctBy(IconOf).Take(viewed == 0 ? 1 : MostOnViewedIsland))
             .ToHashSet();
 
         var service = Get<IOffScreenIndicatorService>();

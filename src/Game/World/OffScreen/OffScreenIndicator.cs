@@ -14,7 +14,16 @@ namespace Kestrel.Tidewood.Game.World.OffScreen;
 
 /// <summary>Why an indicator doesn't show. Each has its own owner.</summary>
 [Flags]
-public enum DisableReason { None = 0, NoTarget = 1, DisabledByType = 2, QuestState = 4, IslandMode = 8, AtBerth = 16 }
+public enum DisableReason
+{
+    None = 0,
+    NoTarget = 1,
+    DisabledByType = 2,
+    QuestState = 4,
+    IslandMode = 8,
+    AtBerth = 16,
+    OtherIsland = 32,
+}
 
 /// <summary>A badge with an arrow towards something outside the window. Pressing it takes the camera there.</summary>
 public sealed class OffScreenIndicator : UiNode
