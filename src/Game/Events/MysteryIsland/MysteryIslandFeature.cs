@@ -57,20 +57,20 @@ sealed class MysteryIslandFeature : IFeature
     }
 
     /// <summary>The island's level and its prizes, and how long it stays.</summary>
-    static Column CreateHud(GameSetup game, MysteryIslandDefinition island)
+    static Row CreateHud(GameSetup game, MysteryIslandDefinition island)
     {
-        var hud = new Row { Spacing = 18, Gather = Align.Center };
-        hud.Add(new IslandLevelDisplay(island.BuildingGround));
+        var aside = new Column { Spacing = 9, AlignY = Align.End };
         if (game.Get<IBalancingDataService>().Current.LadderOf(island.Event.Id) is { } ladder)
-            hud.Add(new Button
+            aside.Add(new Button
             {
-                Icon = "gift", Label = new Localizer("ladder.prizes"), Colors = Palette.Violet, AlignY = Align.Center,
+                Icon = "gift", Label = new Localizer("ladder.prizes"), Colors = Palette.Violet,
                 ActionAsync = () => game.Get<IEventService>().IsRunning(island.Event.Id)
                     ? ThresholdEventDialogs.OpenAsync(game.Stage.Tools, ladder)
                     : Task.CompletedTask,
             });
-        var timeLeft = new EventByTypeTimerDisplay(island.Event.Kind) { AlignX = Align.Center };
-        return new() { Spacing = 9, Children = [hud, timeLeft] };
+        aside.Add(new EventByTypeTimerDisplay(island.Event.Kind) { AlignX = Align.Center });
+        var level = new IslandLevelDisplay(island.BuildingGround) { AlignY = Align.End };
+        return new() { Spacing = 18, Children = [level, aside] };
     }
 
     static FogBank CreateFog(BuildingGroundType ground)

@@ -48,15 +48,32 @@ sealed class Hud : UiNode, IHud
         var right = Node(HudPlace.TopRight);
         center.Grow = 1;
         var top = new Row { Spacing = 18, Children = [left, center, right] };
+        // Far islands add to the lower left, and may need more than a narrow window has between the two.
+        var bottom = new Row
+        {
+            Spacing = 18, AlignY = Align.End,
+            Children =
+            [
+                new ShrinkToFit
+                {
+                    LargestShare = HudButton.SecondaryShare, AlignY = Align.End, Children = [Node(HudPlace.BottomLeft)],
+                },
+                new UiNode { Grow = 1 },
+                new ShrinkToFit
+                {
+                    LargestShare = MainShare, AlignY = Align.End, Children = [Node(HudPlace.BottomRight)],
+                },
+            ],
+        };
         Children =
         [
             new ShrinkToFit { AlignY = Align.Start, Children = [top] },
             new ShrinkToFit
             {
                 LargestShare = HudButton.SecondaryShare,
-                Children = [Node(HudPlace.LeftRail), Node(HudPlace.RightRail), Node(HudPlace.BottomLeft)],
+                Children = [Node(HudPlace.LeftRail), Node(HudPlace.RightRail)],
             },
-            new ShrinkToFit { LargestShare = MainShare, Children = [Node(HudPlace.BottomRight)] },
+            new ShrinkToFit { AlignY = Align.End, Children = [bottom] },
         ];
 
         UiNode Node(HudPlace place) => places[place].Node;

@@ -16,7 +16,7 @@ public enum HudPlace
     LeftRail = 8,
     /// <summary>Season 10, events 20, offers 30, piggy bank 40.</summary>
     RightRail = 16,
-    /// <summary>Map 5, chat 10, guild 20, inbox 30, ranks 40.</summary>
+    /// <summary>Map 5, chat 10, guild 20, inbox 30, ranks 40, the viewed island 50.</summary>
     BottomLeft = 32,
     /// <summary>Shop 10, storage 20, build 30.</summary>
     BottomRight = 64,
