@@ -8,10 +8,12 @@ using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Engine.Window;
 using Kestrel.Tidewood.Game.Data.HappinessBonuses;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Data.Stores;
 using Kestrel.Tidewood.Game.Island.Buildings;
+using Kestrel.Tidewood.Game.Island.NameSigns;
 using Kestrel.Tidewood.Game.Island.Overview;
 using Kestrel.Tidewood.Game.Island.Signs;
 using Kestrel.Tidewood.Game.Island.Ui;
@@ -235,13 +237,56 @@ public sealed class OverviewTests : IDisposable
     }
 
     [Fact]
-    public void Another_island_has_one_badge_however_much_waits_there()
+    public void Over_one_island_nothing_points_to_what_waits_on_another()
     {
-        // Quest givers have badges of their own.
-        using var grown = new TestIsland(design: TestIsland.Design.StartingAt(12).With([])).Enter();
+        using var grown = new TestIsland(sample: 12).Enter();
         grown.Get<IGameCamera>().Place(grown.Building("cocoa-grove-1").Get<WorldPosition>().Value, 58);
         grown.Player.RunFor(1);
-        Assert.Single(grown.Player.Ui.All<OffScreenIndicator>(), indicator => indicator.Button.IsEnabled);
+        Assert.DoesNotContain(grown.Player.Ui.All<OffScreenIndicator>(), badge => badge.Button.IsEnabled);
+    }
+
+    [Theory]
+    [InlineData(800, 600)]
+    [InlineData(1080, 2400)]
+    public void The_map_fits_a_window_that_changes_its_size(int width, int height)
+    {
+        Camera.Place(new(42, 0, 36));
+        ZoomTo(float.MaxValue);
+        ((NoScreen)island.Get<IScreen>()).Size = new(width, height);
+        island.Player.RunFor(3);
+        Assert.All(TestIsland.Design.BuildingGrounds,
+            ground => Assert.True(Eye.SeesAllOf(BoundsOf(ground)), ground.Name));
+    }
+
+    [Fact]
+    public void A_click_on_an_islands_name_on_the_map_frames_the_island()
+    {
+        Camera.Place(new(42, 0, 36));
+        ZoomTo(float.MaxValue);
+        island.Player.ClickAt(island.Player.Wait<IslandNameSignText>().WindowBounds.Center);
+        island.Player.RunFor(3);
+        var middle = TestIsland.Design.BuildingGrounds[BuildingGroundType.Home].Layout.GetCenterPosition();
+        Assert.InRange(Vector3.Distance(middle, Camera.Position), 0, 1);
+    }
+
+    [Fact]
+    public void A_sign_kept_clear_of_the_counters_never_slides_onto_what_stands_in_front()
+    {
+        var house = island.Building("house-1");
+        var (place, sign) = (house.Get<WorldPosition>().Value, house.Get<WorldSign>().Node);
+        var unit = island.Get<UiRoot>().Unit;
+        Camera.Place(place, 58);
+        island.Player.RunFor(.1);
+        Assert.True(sign.Active);
+        var back = Vector3.Normalize(Eye.Forward with { Y = 0 }) * -.5f;
+        while (Eye.ToWindow(place).Point.Y > 95 * unit)
+        {
+            Camera.Place(Camera.Position + back, 58);
+            island.Player.RunFor(.05);
+            var front = Eye.ToWindow(place + new Vector3(2, 0, 2)).Point.Y;
+            Assert.False(sign.Active && sign.WindowBounds.Bottom > front);
+        }
+        Assert.False(sign.Active);
     }
 
     [Fact]

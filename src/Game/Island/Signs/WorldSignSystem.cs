@@ -5,6 +5,7 @@ using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Ui.Hud;
 using Kestrel.Tidewood.Game.World.Camera;
 using Kestrel.Tidewood.Game.World.Modes;
@@ -136,13 +137,18 @@ sealed class WorldSignSystem : GameSystem
 
         var place = Covered();
         var isHidden = entity.TryGet<DisabledByType>(out var reasons) && reasons.Value != DisabledType.None;
-        var isInSight = !isBehind && wayOut is not null && camera.ToWindow(foot).Point.Y / ui.Unit > OutOfSight;
+        var isInSight = !isBehind && wayOut is not null && camera.ToWindow(foot).Point.Y / ui.Unit > OutOfSight
+            && !HasLeftItsBuilding();
 
         // An empty sign stays on, or it would never hear that it has something to show again.
         sign.Active = !isHidden && isInSight && (place.IsEmpty || place.Overlaps(new(Vector2.Zero, ui.Size)));
         return sign.Active && !place.IsEmpty ? place : null;
 
         Rect Covered() => new(anchor - size * sign.Pivot * scale, size * scale);
+
+        // Kept clear of the counters, its tip would point at what stands in front.
+        bool HasLeftItsBuilding() => height > 0 && entity.Has<GridTransform>() && entity.Footprint is var tiles
+            && anchor.Y > camera.ToWindow(foot + new Vector3(tiles.Width, 0, tiles.Height) / 2).Point.Y / ui.Unit;
     }
 
     /// <summary>A label that hangs below an island slides aside, but only as far as it still hangs below it.</summary>
