@@ -9,6 +9,7 @@ using Kestrel.Tidewood.Game.Profile;
 using Kestrel.Tidewood.Game.Profile.Leaderboards;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Ui.Elements;
+using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Tests.Profile;
 
@@ -73,6 +74,17 @@ public sealed class LeaderboardTests
         island.Player.Press(Key.Enter);
         island.Player.WaitsForOutsideWork = true;
         island.Player.Wait<LeaderboardEntryCellView>(row => row.IsSearched && row.Data == next);
+    }
+
+    [Fact]
+    public void Who_has_no_name_yet_is_found_by_the_one_that_others_read()
+    {
+        using var island = Open(out _);
+        var player = island.Get<IPlayerService>();
+        Assert.True(island.Get<ILocalizationService>().TrySetLanguage("de"));
+        island.Player.Click(island.Player.Find<LeaderboardSearchInput>()!);
+        island.Player.Type($"insulaner {player.PlayerId.Current}");
+        island.Player.Wait<LeaderboardSearchResultCellView>(cell => cell.Item == player.PlayerName.Current);
     }
 
     [Fact]

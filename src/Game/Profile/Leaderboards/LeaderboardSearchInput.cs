@@ -60,8 +60,9 @@ sealed class LeaderboardSearchInput : TextField
     async Task UpdateSuggestionsAsync(string text)
     {
         var number = ++searchResultId;
+        var name = type == LeaderboardType.Guild ? text : PlayerNames.FromText(text, Get<ILocalizationService>());
         var names = await new LeaderboardSearchRequestHandler(Stage.Tools, type)
-            .GetSearchResultsAsync(text, LeaderboardRegions.GetLeaderboardRegion(Get<ISaveService>()));
+            .GetSearchResultsAsync(name, LeaderboardRegions.GetLeaderboardRegion(Get<ISaveService>()));
         if (number < lastReceivedSearchResultId || IsDestroyed) return;
         lastReceivedSearchResultId = number;
         suggestions.Items = names;
