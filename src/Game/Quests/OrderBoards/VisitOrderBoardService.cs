@@ -45,14 +45,15 @@ public sealed class VisitOrderBoardService : IOrderBoardService
             : stage.Tools.Get<IOrderBoardService>();
 
     /// <summary>Forgets all boards, and takes their vehicles and crates off the island.</summary>
-    public void ClearData()
-    {
-        foreach (var boardId in boards.Keys) entities.DestroyOrderBoardEntitiesByOrderBoardId(boardId);
-        boards.Clear();
-    }
+    public void ClearData() => SetOrderBoards([], shouldForceAnimationProgress: false);
 
-    public void SetOrderBoards(IEnumerable<OrderBoardParam> all, bool shouldForceAnimationProgress)
+    public void SetOrderBoards(IReadOnlyList<OrderBoardParam> all, bool shouldForceAnimationProgress)
     {
+        foreach (var closed in boards.Keys.Except(all.Select(board => board.BalancingId)).ToList())
+        {
+            entities.DestroyOrderBoardEntitiesByOrderBoardId(closed);
+            boards.Remove(closed);
+        }
         foreach (var board in all)
         {
             if (boards.TryGetValue(board.BalancingId, out var known) && known.Unbuffed.Equals(board)) continue;
