@@ -197,6 +197,11 @@ public sealed class GuildDialogTests : IDisposable
         island.Player.Click(island.Player.Wait<ConfirmDialog>().FindControl("guildInvitation.acceptApplication.yes")!);
         Press("dialogs.ok");
         WaitForText("Accepted, and has yet to confirm");
+
+        Press("dialogs.ok", guest);
+        Press("guildDialog.apply", guest);
+        Press("guildInvitation.apply.yes", guest);
+        guest.Player.Wait<Label>(label => label.Text.Text == "You are invited!");
     }
 
     [Fact]

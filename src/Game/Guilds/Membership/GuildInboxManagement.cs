@@ -12,8 +12,8 @@ namespace Kestrel.Tidewood.Game.Guilds.Membership;
 
 sealed class GuildInboxManagement : GameService, IGuildInboxManagement
 {
-    /// <summary>By guild, when the player's application to it ends at the latest.</summary>
-    readonly Dictionary<long, int> applications = [];
+    /// <summary>By the guild's name, when the player's application to it ends at the latest.</summary>
+    readonly Dictionary<string, int> applications = [];
 
     IReadOnlyList<GuildInvitationParam>? content;
 
@@ -39,8 +39,8 @@ sealed class GuildInboxManagement : GameService, IGuildInboxManagement
     public bool TryGetLastKnownGuildInboxContent([NotNullWhen(true)] out IReadOnlyList<GuildInvitationParam>? known) =>
         (known = content) is not null;
 
-    public bool HasApplied(long guildId) =>
-        applications.GetValueOrDefault(guildId) > Get<ITimeService>().CurrentUtcTimestampInt;
+    public bool HasApplied(string guildName) =>
+        applications.GetValueOrDefault(guildName) > Get<ITimeService>().CurrentUtcTimestampInt;
 
     public bool IsInvited(long playerId) => Find(playerId)?.GuildInvitationState.IsInvitation() == true;
 
@@ -139,13 +139,13 @@ sealed class GuildInboxManagement : GameService, IGuildInboxManagement
         try
         {
             await Network.SendNetworkMessageAsync(new GuildApplicationRequest { GuildId = guildId });
-            RememberApplication(guildId);
+            RememberApplication(guildName);
             await Dialogs.ShowApplicationSentDialogAsync(guildName, InvitationLive);
             return true;
         }
         catch (NetworkException refusal) when (refusal.StatusCode is DeclineInvitation or ActiveApplication)
         {
-            RememberApplication(guildId);
+            RememberApplication(guildName);
             await Dialogs.ShowPendingApplicationAvailableDialogAsync(guildName, InvitationLive);
         }
         catch (NetworkException refusal) when (refusal.StatusCode == ActiveInvitation)
@@ -165,12 +165,22 @@ sealed class GuildInboxManagement : GameService, IGuildInboxManagement
     {
         Events.AddListener<GuildLostEvent>(_ => SetUpdatedGuildInboxContent([]));
         Events.AddListener<GuildJoinedEvent>(_ => applications.Clear());
+        Events.AddListener<InboxTitleAddedEvent>(letter => ForgetApplicationAfter(letter.AddedTitleParam));
     }
 
-    void RememberApplication(long guildId)
+    void RememberApplication(string guildName)
     {
-        applications[guildId] = Get<ITimeService>().CurrentUtcTimestampInt + InvitationLive;
+        applications[guildName] = Get<ITimeService>().CurrentUtcTimestampInt + InvitationLive;
         Events.SendEvent(new GuildInboxUpdatedEvent());
+    }
+
+    /// <summary>Whoever was invited since is told so when they apply again.</summary>
+    void ForgetApplicationAfter(InboxMessageTitleParam letter)
+    {
+        if (letter.MessageType is InboxMessageType.GuildInvitation or InboxMessageType.GuildInvitationFromApplication
+            && applications.Remove(
+                InboxMessageGuildInvitationTitleParam.Parser.ParseFrom(letter.TitleProtoMessage).GuildName))
+            Events.SendEvent(new GuildInboxUpdatedEvent());
     }
 
     GuildInvitationParam? Find(long playerId) => content?.FirstOrDefault(entry => entry.PlayerId == playerId);

@@ -20,8 +20,8 @@ public interface IGuildInboxManagement
 
     int GetMarkedInboxContentCount();
 
-    /// <summary>As far as this game has sent the application itself.</summary>
-    bool HasApplied(long guildId);
+    /// <summary>As far as this game has sent the application itself. An invitation ends it.</summary>
+    bool HasApplied(string guildName);
 
     bool IsInvited(long playerId);
 

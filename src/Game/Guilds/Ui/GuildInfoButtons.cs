@@ -55,7 +55,7 @@ sealed class GuildInfoButtons : Column
         join.Active = guild.JoinPolicy == GuildJoinPolicyType.Open && !isOwn && IsUnlocked;
         disabledJoin.Active = !IsUnlocked;
         apply.Active = guild.JoinPolicy == GuildJoinPolicyType.Application && !isOwn;
-        apply.IsAvailable = !Get<IGuildInboxManagement>().HasApplied(guild.GuildId);
+        apply.IsAvailable = !Get<IGuildInboxManagement>().HasApplied(guild.Name);
         apply.Label = new Localizer(apply.IsAvailable ? "guildDialog.apply" : "guildDialog.applied") { MaxLines = 1 };
         edit.Active = isOwn && Get<IGuildMemberManagement>().CanPlayerPerformAction(GuildAction.UpdateGuild);
         leave.Active = isOwn;
