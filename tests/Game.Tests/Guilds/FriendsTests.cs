@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Guilds;
 using Kestrel.Tidewood.Game.Guilds.Chat;
+using Kestrel.Tidewood.Game.Guilds.Chat.Entries;
 using Kestrel.Tidewood.Game.Guilds.Membership;
 using Kestrel.Tidewood.Game.Guilds.Ui;
 using Kestrel.Tidewood.Game.Guilds.Ui.Members;
@@ -85,6 +86,23 @@ public sealed class FriendsTests : IDisposable
 
         island.Run(() => chat.ChangePlayerMuteStatusAsync(FriendId, shouldMute: false));
         Assert.Single(chat.GetAllChatRooms()[0].Messages);
+    }
+
+    [Fact]
+    public void What_comes_into_sight_is_read_even_after_something_unread()
+    {
+        var chat = island.Get<IChatService>();
+        friend.Ask(new SendChatMessageRequest { Message = "Anybody there?" });
+        island.Player.Until(() => chat.GetAllChatRooms()[0].Messages.Count == 1);
+        _ = island.Start(async () =>
+        {
+            await chat.OpenChatPanelAsync(chat.GetAllChatRooms()[0].ChatRoomId);
+            return true;
+        });
+        island.Player.Wait<ChatUnreadMarkerEntryCellView>();
+
+        friend.Ask(new SendChatMessageRequest { Message = "Ah, there you are" });
+        island.Player.Until(() => island.Player.Ui.Find<ChatUnreadMarkerEntryCellView>() is null, what: "no marker");
     }
 
     [Fact]

@@ -181,7 +181,7 @@ sealed class ChatPanel : View<bool>
         holder.UpdateRoomWithNewMessage(received.RoomId, received.NewMessage);
         if (received.RoomId != shownRoom) return;
         var isOwn = received.NewMessage.IsFrom(Get<IPlayerService>().PlayerId.Current);
-        isUpToDate |= isOwn;
+        isUpToDate |= isOwn || entries.ShowsEnd;
         if (isUpToDate)
         {
             holder.RemoveUnreadMarkerFromRoom(shownRoom);

@@ -32,6 +32,9 @@ sealed class ChatEntryScrollerController : UiNode
         Children = [new Panel { Style = Plates.Tray }, list, testTextField];
     }
 
+    /// <summary>Whether the newest row is in sight.</summary>
+    public bool ShowsEnd => list.Overflow - list.Scroll < 2 * DefaultSpacing;
+
     public void SetData(List<AChatEntryData> entries)
     {
         list.Items = entries;
@@ -41,7 +44,7 @@ sealed class ChatEntryScrollerController : UiNode
     /// <summary>Shows the newest row, unless the player has scrolled up to read.</summary>
     public void ReloadData(List<AChatEntryData> entries, bool mustShowEnd = false)
     {
-        var showsEnd = mustShowEnd || list.Overflow - list.Scroll < 2 * DefaultSpacing;
+        var showsEnd = mustShowEnd || ShowsEnd;
         list.Items = entries;
         if (!IsEnabled) needsDataReloadOnEnable = true;
         else if (showsEnd) _ = list.JumpToAsync(entries.Count - 1, at: 1);
