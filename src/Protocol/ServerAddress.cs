@@ -22,6 +22,12 @@ public sealed record ServerAddress
     /// <summary>Of the only certificate that is accepted. Empty accepts any that an authority vouches for.</summary>
     public string Fingerprint { get; init; } = "";
 
+    /// <summary>
+    /// Whether the fingerprint is from an earlier visit, not part of the address. The server may have got a certificate
+    /// from an authority since, which will do as well.
+    /// </summary>
+    public bool IsRemembered { get; init; }
+
     /// <summary>Whether it is the server within the game, which has another port at every start.</summary>
     public bool IsOwn { get; init; }
 
@@ -49,8 +55,8 @@ public sealed record ServerAddress
         certificate.GetCertHashString(HashAlgorithmName.SHA256)[..FingerprintLength].ToLowerInvariant();
 
     public bool Accepts(X509Certificate? certificate, SslPolicyErrors errors) =>
-        Fingerprint == "" ? errors == SslPolicyErrors.None
-        : certificate is not null && FingerprintOf(certificate) == Fingerprint;
+        errors == SslPolicyErrors.None && (Fingerprint == "" || IsRemembered)
+        || certificate is not null && FingerprintOf(certificate) == Fingerprint;
 
     /// <summary>Whether an http or WebSocket address leads to this server, and is encrypted if this one is.</summary>
     public bool Includes(Uri address) => address.Host == Uri.Host && address.Port == Uri.Port

@@ -1,3 +1,7 @@
+using System.Net.Security;
+using System.Security.Cryptography;
+using System.Security.Cryptography.X509Certificates;
+
 namespace Kestrel.Tidewood.Protocol.Tests;
 
 public sealed class ServerAddressTests
@@ -16,5 +20,25 @@ public sealed class ServerAddressTests
     {
         ServerAddress.TryParse(typed, out var server);
         Assert.Equal(id, server?.Id);
+    }
+
+    [Theory]
+    [InlineData("", false, SslPolicyErrors.None, true)]
+    [InlineData("", false, SslPolicyErrors.RemoteCertificateChainErrors, false)]
+    [InlineData(Fingerprint, false, SslPolicyErrors.None, false)]
+    [InlineData(Fingerprint, true, SslPolicyErrors.None, true)]
+    [InlineData(Fingerprint, true, SslPolicyErrors.RemoteCertificateChainErrors, false)]
+    public void An_authority_vouches_for_a_server_unless_the_address_names_its_certificate(
+        string fingerprint, bool isRemembered, SslPolicyErrors errors, bool isAccepted)
+    {
+        using var key = ECDsa.Create(ECCurve.NamedCurves.nistP256);
+        var request = new CertificateRequest("CN=Somebody", key, HashAlgorithmName.SHA256);
+        using var certificate = request.CreateSelfSigned(DateTimeOffset.UnixEpoch, DateTimeOffset.MaxValue);
+        var server = new ServerAddress(new("https://play.example"))
+        {
+            Fingerprint = fingerprint, IsRemembered = isRemembered,
+        };
+        Assert.Equal(isAccepted, server.Accepts(certificate, errors));
+        Assert.True((server with { Fingerprint = ServerAddress.FingerprintOf(certificate) }).Accepts(certificate, errors));
     }
 }

@@ -56,7 +56,7 @@ public sealed class GuestTests
         var settings = new SaveService("");
         var server = new ServerAddress(new("https://10.0.0.7:8080")) { Fingerprint = new('a', 32) };
         settings.WithKnownCertificate(server);
-        Assert.Equal(server, settings.WithKnownCertificate(new(server.Uri)));
+        Assert.Equal(server with { IsRemembered = true }, settings.WithKnownCertificate(new(server.Uri)));
         Assert.Equal("", settings.WithKnownCertificate(new(new("https://10.0.0.8:8080"))).Fingerprint);
     }
 

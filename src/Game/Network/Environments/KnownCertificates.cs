@@ -11,7 +11,7 @@ public static class KnownCertificates
     public static ServerAddress WithKnownCertificate(this ISaveService settings, ServerAddress server)
     {
         var known = new Setting<string>($"SERVER_CERTIFICATE_{server.Uri}", "");
-        if (server.Fingerprint == "") return server with { Fingerprint = settings.Get(known) };
+        if (server.Fingerprint == "") return server with { Fingerprint = settings.Get(known), IsRemembered = true };
         settings.Set(known, server.Fingerprint);
         return server;
     }
