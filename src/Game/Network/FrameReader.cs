@@ -7,9 +7,12 @@ namespace Kestrel.Tidewood.Game.Network;
 /// <summary>Reads whole answers from a socket, in one buffer that grows with them.</summary>
 sealed class FrameReader(WebSocket socket)
 {
+    /// <summary>The answer to no request, but it counts when a server sends too much.</summary>
+    static readonly Response Unreadable = new() { SequenceNumber = int.MaxValue };
+
     byte[] buffer = new byte[16 << 10];
 
-    /// <summary>Null when the server closes. Text frames and frames that don't decode are skipped.</summary>
+    /// <summary>Null when the server closes. Text frames are skipped.</summary>
     /// <exception cref="MalformedMessageException">A message is larger than any may be.</exception>
     public async Task<Response?> ReadAsync()
     {
@@ -21,12 +24,12 @@ sealed class FrameReader(WebSocket socket)
             length += part.Count;
             if (length > Wire.MaxSize) throw new MalformedMessageException("The server's message doesn't end.");
             if (!part.EndOfMessage) continue;
-            if (part.MessageType == WebSocketMessageType.Binary && Decode(length) is { } response) return response;
+            if (part.MessageType == WebSocketMessageType.Binary) return Decode(length);
             length = 0;
         }
     }
 
-    Response? Decode(int length)
+    Response Decode(int length)
     {
         try
         {
@@ -35,7 +38,7 @@ sealed class FrameReader(WebSocket socket)
         catch (MalformedMessageException exception)
         {
             Log.Error<NetworkSender>($"A frame of {length} bytes was dropped: {exception.Message}");
-            return null;
+            return Unreadable;
         }
     }
 }

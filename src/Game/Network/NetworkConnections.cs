@@ -42,15 +42,8 @@ sealed class NetworkConnections(GameSetup setup)
         game = notification = null;
     }
 
-    NetworkSender Open(Connections kind, string endpoint)
-    {
-        var address = new Uri($"{endpoint}/client");
-        var servers = setup.Get<IServerEnvironmentService>();
-        return new(setup.Stage.Loop, address, push => HandlePush(kind, push))
-        {
-            Accepts = (_, certificate, _, errors) => servers.Accepts(address, certificate, errors),
-        };
-    }
+    NetworkSender Open(Connections kind, string endpoint) =>
+        new(setup.Stage.Loop, setup.Get<RestClient>(), new($"{endpoint}/client"), push => HandlePush(kind, push));
 
     void HandlePush(Connections kind, Response push)
     {

@@ -1,4 +1,3 @@
-using System.Net.Security;
 using System.Net.WebSockets;
 using System.Threading.Channels;
 using Google.Protobuf;
@@ -10,7 +9,7 @@ namespace Kestrel.Tidewood.Game.Network;
 
 /// <summary>One WebSocket to a server. Each connection attempt gets a new one.</summary>
 /// <param name="push">Receives the frames that answer no request.</param>
-sealed class NetworkSender(GameLoop loop, Uri address, Action<Response> push) : IDisposable
+sealed class NetworkSender(GameLoop loop, RestClient rest, Uri address, Action<Response> push) : IDisposable
 {
     /// <summary>Seconds that a request waits for its answer.</summary>
     const double SingleMessageTimeout = 11;
@@ -24,8 +23,6 @@ sealed class NetworkSender(GameLoop loop, Uri address, Action<Response> push) : 
     /// <summary>What a waiting message takes besides its data.</summary>
     const int MessageOverhead = 200;
 
-    static readonly TimeSpan ConnectionAttemptTimeout = TimeSpan.FromSeconds(5);
-
     readonly ClientWebSocket socket = new()
     {
         Options =
@@ -33,7 +30,6 @@ sealed class NetworkSender(GameLoop loop, Uri address, Action<Response> push) : 
             KeepAliveInterval = TimeSpan.FromSeconds(5),
             KeepAliveTimeout = TimeSpan.FromSeconds(10),
             CollectHttpResponseDetails = true,
-            Proxy = null, // A proxy can't reach a server on this machine.
         },
     };
 
@@ -43,12 +39,6 @@ sealed class NetworkSender(GameLoop loop, Uri address, Action<Response> push) : 
     int sequenceNumber, pushed;
     double pushPeriodEnd;
 
-    /// <summary>Whether the server has shown the right certificate. Otherwise an authority must vouch for it.</summary>
-    public RemoteCertificateValidationCallback Accepts
-    {
-        init => socket.Options.RemoteCertificateValidationCallback = value;
-    }
-
     /// <summary>Completes with the reason when the connection ends, whoever ends it.</summary>
     public Task<WebsocketConnectionLostException> Lost => lost.Task;
 
@@ -57,12 +47,10 @@ sealed class NetworkSender(GameLoop loop, Uri address, Action<Response> push) : 
     /// <exception cref="WebsocketConnectionLostException">The server isn't there, or refuses the upgrade.</exception>
     public async Task ConnectAsync(AuthToken token)
     {
-        SafeAddress.Require(address);
         socket.Options.SetRequestHeader("Authorization", $"Bearer {token.Token}");
-        using var timeout = new CancellationTokenSource(ConnectionAttemptTimeout);
         try
         {
-            await loop.Outside(Task.Run(() => socket.ConnectAsync(address, timeout.Token)));
+            await loop.Outside(Task.Run(() => rest.OpenAsync(socket, address)));
         }
         catch (Exception cause) when (IsEnd(cause))
         {

@@ -2,6 +2,7 @@ using System.Net;
 using System.Net.Http.Headers;
 using System.Net.Http.Json;
 using System.Net.Security;
+using System.Net.WebSockets;
 using System.Security.Cryptography.X509Certificates;
 using System.Text.Json;
 using System.Text.Json.Serialization;
@@ -68,6 +69,13 @@ sealed class RestClient(GameLoop loop, Func<Uri, X509Certificate?, SslPolicyErro
     public Task<RestAnswer> PostAsync(string address, object body, string? token = null) =>
         SendAsync(HttpMethod.Post, address, body, token);
 
+    /// <summary>Opens a WebSocket with the same care: by itself, it would follow a redirect anywhere.</summary>
+    public Task OpenAsync(ClientWebSocket socket, Uri address)
+    {
+        SafeAddress.Require(address);
+        return socket.ConnectAsync(address, http, default);
+    }
+
     public void Dispose() => http.Dispose();
 
     Task<RestAnswer> SendAsync(HttpMethod method, string address, object? body, string? token) =>
@@ -96,7 +104,7 @@ sealed class RestClient(GameLoop loop, Func<Uri, X509Certificate?, SslPolicyErro
         }
         catch (Exception cause)
             when (cause is HttpRequestException or TaskCanceledException or UriFormatException or NotSupportedException
-                or ObjectDisposedException) // The game quits just now.
+                or InvalidOperationException) // An unknown character set, or the game quits just now.
         {
             return new(RestResult.ConnectionError, "", cause.Message)
             {

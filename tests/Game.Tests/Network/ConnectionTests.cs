@@ -232,7 +232,8 @@ public sealed class ConnectionTests
     {
         using var island = new TestIsland();
         var environment = island.Get<IServerEnvironmentService>().GetCurrentSelectedEnvironment();
-        using var other = new NetworkSender(island.Loop, new($"{environment.GameEndpoint}/client"), _ => { });
+        using var other = new NetworkSender(
+            island.Loop, island.Get<RestClient>(), new($"{environment.GameEndpoint}/client"), _ => { });
         _ = other.ConnectAsync(island.Get<IAuthService>().CurrentAuthToken);
         Press(island, "trouble.elsewhere");
         island.Connect();

@@ -19,7 +19,8 @@ public readonly record struct AuthToken(
     /// <summary>Reads the token's payload without checking its signature. Empty if it can't be read.</summary>
     internal static AuthToken FromJwt(AuthType authType, string? jwt)
     {
-        if (jwt?.Length > MaxLength || jwt?.Split('.') is not [_, var payload, _, ..]) return default;
+        if (jwt?.Length > MaxLength || jwt?.Split('.') is not [_, var payload, _, ..] || !jwt.All(IsAllowed))
+            return default;
         try
         {
             return JsonSerializer.Deserialize(Base64Url.DecodeFromChars(payload), NetworkJson.Default.JwtAuthData)
@@ -30,6 +31,9 @@ public readonly record struct AuthToken(
             return default;
         }
     }
+
+    /// <summary>A line break would end the header.</summary>
+    static bool IsAllowed(char letter) => char.IsAsciiLetterOrDigit(letter) || letter is '-' or '_' or '.';
 
     /// <summary>Without the token itself, which belongs in no log.</summary>
     public override string ToString() => $"{AuthType} token of player {PlayerId}";

@@ -47,8 +47,9 @@ sealed class ServerEnvironmentUpdater : GameService
     }
 
     /// <summary>Otherwise a server could lead the game, with the player's tokens, anywhere in the player's network.</summary>
-    bool IsAtGateway(ServerEnvironmentData environment)
+    bool IsAtGateway(ServerEnvironmentData? environment)
     {
+        if (environment is null) return false;
         var gateway = new ServerAddress(Environments.Gateway);
         string[] endpoints =
         [
