@@ -6,7 +6,7 @@ using Kestrel.Tidewood.Game.Core;
 namespace Kestrel.Tidewood.Game.Inbox.Notifications;
 
 /// <summary>Desktops can't be told to show something later, so the game keeps the time while it runs.</summary>
-sealed class GameNotificationsPlatform(IDesktopNotifications desktop, TimeProvider clock)
+sealed class GameNotificationsPlatform(IDesktopNotifications desktop)
     : GameService, IGameNotificationsPlatform, IUpdateCallback
 {
     readonly Dictionary<int, (GameNotification Notification, DateTimeOffset Time)> scheduled = [];
@@ -43,9 +43,10 @@ sealed class GameNotificationsPlatform(IDesktopNotifications desktop, TimeProvid
 
     public void OnUpdate(float deltaTime)
     {
+        var now = DateTimeOffset.FromUnixTimeSeconds(Get<ITimeService>().CurrentUtcTimestampInt);
         foreach (var (id, (notification, time)) in scheduled)
         {
-            if (time > clock.GetUtcNow()) continue;
+            if (time > now) continue;
 
             scheduled.Remove(id);
             Deliver(notification, time);

@@ -16,10 +16,10 @@ sealed class LocalNotificationsFeature : IFeature
     {
         var options = game.Options;
         IGameNotificationsPlatform platform = options.Notifications is { } desktop
-            ? game.Service(new GameNotificationsPlatform(desktop, options.Clock))
+            ? game.Service(new GameNotificationsPlatform(desktop))
             : new EmptyNotificationsPlatform();
         var notifications = game.Service(
-            new NotificationsService(platform, options.Settings, options.Clock, OperatingMode.ClearOnForegrounding));
+            new NotificationsService(platform, options.Settings, OperatingMode.ClearOnForegrounding));
         var settings = game.Service(new NotificationSettingsService(platform));
         game.Service(new NotificationsManager(Schedulers(game.Stage.Tools)));
         game.AfterFirstLogin("NotificationSettings", settings.Track);

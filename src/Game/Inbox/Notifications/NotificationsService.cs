@@ -1,6 +1,7 @@
 using System.Net;
 using System.Text.Json;
 using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Engine.Platform;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Services.Tracking;
@@ -25,13 +26,15 @@ enum OperatingMode
 sealed record PendingNotification(GameNotification Notification, DateTimeOffset DeliveryTime);
 
 sealed class NotificationsService(
-    IGameNotificationsPlatform platform, ISaveService saved, TimeProvider clock, OperatingMode mode)
-    : GameService, INotificationsService
+    IGameNotificationsPlatform platform, ISaveService saved, OperatingMode mode) : GameService, INotificationsService
 {
     const string Title = "Tidewood";
 
     readonly List<PendingNotification> pending = [];
     bool appHasFocus = true;
+
+    /// <summary>By the server, as what the player waits for: the computer's clock may be put right meanwhile.</summary>
+    DateTimeOffset Now => DateTimeOffset.FromUnixTimeSeconds(Get<ITimeService>().CurrentUtcTimestampInt);
 
     public void Schedule(LocalizerParams message, int notificationId, long timeInSeconds, string category) =>
         Schedule(Get<ILocalizationService>().Localize(message).Text, notificationId, timeInSeconds, category);
@@ -39,7 +42,7 @@ sealed class NotificationsService(
     public void Schedule(string localizedMessage, int notificationId, long timeInSeconds, string category) =>
         Schedule(new(
             new(notificationId, Title, WebUtility.HtmlDecode(localizedMessage), category),
-            clock.GetUtcNow().AddSeconds(timeInSeconds)));
+            Now.AddSeconds(timeInSeconds)));
 
     public void CancelNotification(int notificationId)
     {
@@ -130,7 +133,7 @@ sealed class NotificationsService(
         if (notification.Data != "") Track(notification.Data, WexoTrackingNotificationActionType.Received, timestamp);
     }
 
-    void CleanUpObsoleteNotifications() => pending.RemoveAll(entry => entry.DeliveryTime < clock.GetUtcNow());
+    void CleanUpObsoleteNotifications() => pending.RemoveAll(entry => entry.DeliveryTime < Now);
 
     void Forget(int notificationId) => pending.RemoveAll(entry => entry.Notification.Id == notificationId);
 
