@@ -233,6 +233,14 @@ public class GuildTests
         for (var page = new GuildLogInfoResponse(); !page.IsLastPage; read.AddRange(page.Logs))
             page = await leader.Ask(new GuildLogInfoRequest { LastMessageId = read.LastOrDefault()?.Id ?? 0 });
         Assert.Equal(Enumerable.Range(1, GuildLog.Capacity).Reverse(), read.Select(entry => (int)entry.Parameters[0]));
+
+        await server.Inside(game =>
+        {
+            for (var i = 0; i < GuildLog.PageSize; i++)
+                game.Get<GuildLog>().Write(game.Get<GuildStore>()[1], GuildLogType.MinLevelChange, 1, i);
+        });
+        var afterwards = (await leader.Ask(new GuildLogInfoRequest())).Logs;
+        Assert.Contains(afterwards, entry => entry.Type == GuildLogType.EmblemChange);
     }
 
     [Fact]

@@ -6,14 +6,22 @@ using Kestrel.Tidewood.Server.Disk;
 namespace Kestrel.Tidewood.Server.Guilds;
 
 /// <summary>What has happened in a guild, for its members to read. Only the latest entries are kept.</summary>
-sealed class GuildLog(Database database, Clock clock, GuildRoster roster) : Feature
+sealed class GuildLog(Database database, Clock clock, Attempts attempts, GuildRoster roster) : Feature
 {
     public const int PageSize = 20, Capacity = 500;
+
+    /// <summary>
+    /// How much of one kind about the same player it takes in a quarter of an hour. Otherwise an officer could push out
+    /// all that the others did.
+    /// </summary>
+    const int MaxOfAKind = 10;
 
     /// <summary>Stores an entry and pushes it to all members.</summary>
     /// <param name="parameters">As <see cref="GuildLogType"/> lists them.</param>
     public void Write(Guild guild, GuildLogType type, params long[] parameters)
     {
+        if (!attempts.Take((nameof(GuildLog), guild.Id, type, parameters[0]), MaxOfAKind))
+            return;
         database.Change($"""
             INSERT INTO guild_log (guild, time, type, parameters)
             VALUES ({guild.Id}, {clock.Now}, {(int)type}, {JsonSerializer.Serialize(parameters)})
