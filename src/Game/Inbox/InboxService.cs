@@ -13,7 +13,9 @@ sealed class InboxService(params AInboxWatcher[] watchers) : GameService, IInbox
 {
     readonly Dictionary<InboxMessageType, List<Action<InboxMessageTitleParam, MessageUpdateType>>> callbacks = [];
     readonly ReadInboxMessageHolder readMessages = new();
-    List<InboxMessageTitleParam> all = [];
+
+    /// <summary>By id, in the order in which they came.</summary>
+    OrderedDictionary<long, InboxMessageTitleParam> all = [];
 
     public IReadOnlyList<InboxMessageType> InboxDialogIgnoredMessageTypes { get; } =
     [
@@ -30,10 +32,11 @@ sealed class InboxService(params AInboxWatcher[] watchers) : GameService, IInbox
 
     public void SetInboxMessageTitles(IEnumerable<InboxMessageTitleParam> titles)
     {
-        var before = all;
-        all = [.. titles];
-        var added = all.Except(before).ToList();
-        var removed = before.Except(all).ToList();
+        var before = all.Values;
+        all = [];
+        foreach (var title in titles) all[title.MessageId] = title;
+        var added = all.Values.Except(before).ToList();
+        var removed = before.Except(all.Values).ToList();
         readMessages.Clear();
         Events.SendEvent(new InboxInfoReceivedEvent());
         foreach (var title in added) RunCallbacks(title, MessageUpdateType.Added);
@@ -44,15 +47,14 @@ sealed class InboxService(params AInboxWatcher[] watchers) : GameService, IInbox
     {
         foreach (var title in titles)
         {
-            var index = all.FindIndex(known => known.MessageId == title.MessageId);
-            if (index >= 0)
+            var isKnown = all.ContainsKey(title.MessageId);
+            all[title.MessageId] = title;
+            if (isKnown)
             {
-                all[index] = title;
                 readMessages.Remove(title.MessageId); // It holds the replaced title.
                 continue;
             }
 
-            all.Add(title);
             RunCallbacks(title, MessageUpdateType.Added);
             Events.SendEvent(new InboxTitleAddedEvent(title));
         }
@@ -67,9 +69,9 @@ sealed class InboxService(params AInboxWatcher[] watchers) : GameService, IInbox
     }
 
     public IReadOnlyList<InboxMessageTitleParam> GetInboxMessageTitles(Func<InboxMessageTitleParam, bool>? filter) =>
-        [.. filter is null ? all : all.Where(filter)];
+        [.. filter is null ? all.Values : all.Values.Where(filter)];
 
-    public InboxMessageTitleParam? FindTitle(long messageId) => all.Find(title => title.MessageId == messageId);
+    public InboxMessageTitleParam? FindTitle(long messageId) => all.GetValueOrDefault(messageId);
 
     public int GetUnreadMessageCount(Func<InboxMessageTitleParam, bool>? filter) =>
         GetInboxMessageTitles(filter).Count(title => !title.IsRead);
@@ -109,7 +111,7 @@ sealed class InboxService(params AInboxWatcher[] watchers) : GameService, IInbox
         await SendAsync(new DeleteInboxMessagesRequest { MessageId = { ids } });
         foreach (var title in ids.Select(FindTitle).OfType<InboxMessageTitleParam>())
         {
-            all.Remove(title);
+            all.Remove(title.MessageId);
             readMessages.Remove(title.MessageId);
             Events.SendEvent(new InboxTitleDeletedEvent(title.MessageId, title.MessageType));
             RunCallbacks(title, MessageUpdateType.Removed);
