@@ -4,16 +4,18 @@ namespace Kestrel.Tidewood.Engine.Core;
 public sealed class Refresher(Func<Task> refreshAsync)
 {
     Task current = Task.CompletedTask;
-    bool isWanted;
 
     public bool IsRunning { get; private set; }
+
+    /// <summary>Somebody has asked since the run began: another one follows.</summary>
+    public bool IsOutdated { get; private set; }
 
     /// <summary>
     /// Ends when nothing is outdated any more. A failure reaches all who wait, unless a later run makes up for it.
     /// </summary>
     public Task RunAsync()
     {
-        isWanted = true;
+        IsOutdated = true;
         return IsRunning ? current : current = RunWhileWantedAsync();
     }
 
@@ -21,14 +23,14 @@ public sealed class Refresher(Func<Task> refreshAsync)
     {
         IsRunning = true;
         using var _ = new DisposeAction(() => IsRunning = false);
-        while (isWanted)
+        while (IsOutdated)
         {
-            isWanted = false;
+            IsOutdated = false;
             try
             {
                 await refreshAsync();
             }
-            catch (Exception failure) when (isWanted && failure is not OperationCanceledException)
+            catch (Exception failure) when (IsOutdated && failure is not OperationCanceledException)
             {
                 Log.Warning<Refresher>(failure.Message);
             }

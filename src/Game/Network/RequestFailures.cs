@@ -1,5 +1,6 @@
 using System.Security.Authentication;
 using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Network;
 
@@ -15,7 +16,9 @@ public static class RequestFailures
     public static bool IsUnanswered(this Exception exception) =>
         exception is WebsocketConnectionLostException or TimeoutException;
 
-    /// <summary>Sends a request until it is answered, with growing pauses. A refusal is an answer.</summary>
+    /// <summary>
+    /// Sends a request until it is answered, with growing pauses. A refusal is an answer; a server in trouble has none.
+    /// </summary>
     public static async Task RepeatUntilAnsweredAsync<TSource>(this GameLoop loop, Func<Task> sendAsync)
     {
         for (var pause = FirstPause;; pause = Math.Min(2 * pause, LongestPause))
@@ -25,12 +28,12 @@ public static class RequestFailures
                 await sendAsync();
                 return;
             }
-            catch (NetworkException refusal)
+            catch (NetworkException refusal) when (refusal.StatusCode != StatusCode.InternalServerError)
             {
                 Log.Exception<TSource>(refusal);
                 return;
             }
-            catch (Exception failure) when (failure.IsUnanswered())
+            catch (Exception failure) when (failure.IsRequestFailure())
             {
                 Log.Warning<TSource>($"Asking again in {pause} s: {failure.Message}");
                 await loop.Delay(pause);

@@ -10,34 +10,20 @@ namespace Kestrel.Tidewood.Game.Shop;
 /// <summary>A purchase arrives as a letter. This shows what it holds, claims that, and deletes it.</summary>
 sealed class PurchasePayouts : GameService
 {
-    bool isShowingPayout, isAskedAgain;
+    Refresher Letters => field ??= new(ClaimAllAsync);
 
     IInboxService Inbox => Get<IInboxService>();
 
-    /// <summary>While a run is going on this ends at once, and that run looks at the inbox once more.</summary>
-    public async Task RunAsync()
-    {
-        isAskedAgain = true;
-        if (isShowingPayout) return;
-        isShowingPayout = true;
-        try
-        {
-            while (isAskedAgain)
-            {
-                isAskedAgain = false;
-                var titles = Inbox
-                    .GetInboxMessageTitles(title => title.MessageType == InboxMessageType.OfferPurchaseMessage);
-                foreach (var title in titles) await TryClaimAsync(title);
-            }
-        }
-        finally
-        {
-            isShowingPayout = false;
-        }
-    }
+    public Task RunAsync() => Letters.RunAsync();
 
     protected override void Initialize() =>
         Events.AddListener<InboxMessagePushedEvent>(_ => Guard.InBackground(RunAsync));
+
+    async Task ClaimAllAsync()
+    {
+        var titles = Inbox.GetInboxMessageTitles(title => title.MessageType == InboxMessageType.OfferPurchaseMessage);
+        foreach (var title in titles) await TryClaimAsync(title);
+    }
 
     /// <summary>A letter that fails stays for the next run, and holds up no other.</summary>
     async Task TryClaimAsync(InboxMessageTitleParam title)

@@ -194,6 +194,8 @@ public sealed class StorageTests : IDisposable
         var type = Design.Energies[0];
         var start = energy.GetEnergyAmount(type.Id);
 
+        // A server in trouble is asked again.
+        island.Wire.RefuseNextCommand(CommandCode.EnergyUpdate, StatusCode.InternalServerError);
         island.Player.Sleep(TimeSpan.FromSeconds(type.RegenerationInterval));
         island.Player.Until(() => energy.GetEnergyAmount(type.Id) == start + 1);
         island.Give(("biscuit", 100));

@@ -174,6 +174,30 @@ public class LongGoalsTests
         Assert.Equal((1, false, 12 / 50f), (shown.AchievementLevel, shown.CanBeClaimed, shown.ProgressPercent));
     }
 
+    [Fact]
+    public void An_achievement_asked_for_while_the_list_is_on_its_way_is_the_one_that_is_shown()
+    {
+        using var island = new TestIsland(sample: 5);
+        var achievements = island.Get<IAchievementService>();
+        island.Ask(new AddAchievementProgressCheatRequest
+        {
+            BalancingId = TestIsland.Design.Achievements["regular"].Id.Value, Amount = 12,
+        });
+        island.Player.Until(() => achievements.CanAnyAchievementBeClaimed);
+        island.Wire.IsSilent = true;
+        island.Player.WaitsForOutsideWork = false;
+        achievements.ShowAchievementDialogInBackground(null);
+        island.Player.Until(island.Wire.HoldsAnswer, what: "the server's answer");
+
+        var wanted = TestIsland.Design.Achievements.Last();
+        achievements.ShowAchievementDialogInBackground(wanted.Id);
+        island.Wire.IsSilent = false;
+        island.Player.WaitsForOutsideWork = true;
+        island.Player.RunFor(2);
+
+        Assert.Contains(island.Player.Ui.All<AchievementCellView>(), cell => cell.Item.Achievement == wanted);
+    }
+
     static void Give(TestIsland island, params string[] goods) => island.Ask(new AddItemsCheatRequest
     {
         Item = { goods.Select(good => TestIsland.Item(good, 40)) }, IgnoreLimits = true,

@@ -12,8 +12,8 @@ namespace Kestrel.Tidewood.Game.Data.Displays;
 public enum CostButtonType { Unknown, Free, SoftCurrency, HardCurrency, OtherCost }
 
 /// <summary>
-/// A button with a label and all that its action costs, in the colour of the currency; blue while some is lacking. Gems take a second press if the
-/// player wants that. The action itself checks whether the player can pay, and pays.
+/// A button with a label and all that its action costs, in the colour of the currency; blue while some is lacking. Gems
+/// take a second press if the player wants that. The action itself checks whether the player can pay, and pays.
 /// </summary>
 public class CostButton : Button
 {

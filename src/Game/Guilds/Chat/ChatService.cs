@@ -21,7 +21,9 @@ sealed class ChatService : GameService, IChatService
     HashSet<string> silentRooms = [];
     string selectedRoom = "";
     ChatPanel? panel;
-    bool isRequestingGuildRooms, areGuildRoomsStale;
+
+    Refresher GuildRooms => field ??=
+        new(() => Loop.RepeatUntilAnsweredAsync<ChatService>(RequestGuildRoomsAsync));
 
     long PlayerId => Get<IPlayerService>().PlayerId.Current;
 
@@ -75,7 +77,7 @@ sealed class ChatService : GameService, IChatService
                 Messages = { newMessage },
             };
             // Only the server's list tells the name and the emblem of a guild's room.
-            if (chatRoomType != ChatRoomType.P2P) Guard.InBackground(UpdateGuildChatRoomsAsync);
+            if (chatRoomType != ChatRoomType.P2P) UpdateGuildChatRoomsInBackground();
         }
         Events.SendEvent(new ChatMessageReceivedEvent(chatRoomId, newMessage));
         return true;
@@ -197,40 +199,21 @@ sealed class ChatService : GameService, IChatService
     protected override void Initialize()
     {
         Events.AddListener<GuildLostEvent>(_ => ReplaceGuildRooms(new()));
-        Events.AddListener<GuildUpdatedEvent>(_ => Guard.InBackground(UpdateGuildChatRoomsAsync));
+        Events.AddListener<GuildUpdatedEvent>(_ => UpdateGuildChatRoomsInBackground());
         Events.AddListener<GuildMemberUpdatedEvent>(changed =>
         {
-            if (changed.MemberPlayerId == PlayerId) Guard.InBackground(UpdateGuildChatRoomsAsync);
+            if (changed.MemberPlayerId == PlayerId) UpdateGuildChatRoomsInBackground();
         });
     }
 
-    /// <summary>Asks once more if the guild changed while it waited. A failure leaves the rooms as they were.</summary>
-    async Task UpdateGuildChatRoomsAsync()
+    /// <summary>While the player's state is applied, all rooms are about to be loaded anyway.</summary>
+    void UpdateGuildChatRoomsInBackground()
     {
-        // While the player's state is applied, all rooms are about to be loaded anyway.
-        if (!Get<INetworkService>().IsConnected.Current) return;
-        areGuildRoomsStale = true;
-        if (isRequestingGuildRooms) return;
-        isRequestingGuildRooms = true;
-        try
-        {
-            while (areGuildRoomsStale)
-            {
-                areGuildRoomsStale = false;
-                ReplaceGuildRooms(await Get<INetworkService>().SendNetworkMessageAsync(
-                    new ChatInfoRequest { OnlyGuildRooms = true }));
-            }
-        }
-        catch (Exception lost) when (lost.IsUnanswered())
-        {
-            // All rooms are loaded anew with the next connection.
-            Log.Warning<ChatService>(lost.Message);
-        }
-        finally
-        {
-            isRequestingGuildRooms = false;
-        }
+        if (Get<INetworkService>().IsConnected.Current) Guard.InBackground(GuildRooms.RunAsync);
     }
+
+    async Task RequestGuildRoomsAsync() => ReplaceGuildRooms(
+        await Get<INetworkService>().SendNetworkMessageAsync(new ChatInfoRequest { OnlyGuildRooms = true }));
 
     bool IsOfAnotherGuild(ChatUpdateResponse update) =>
         update.RoomType is ChatRoomType.Guild or ChatRoomType.GuildAdmin && update.ChatRoomId != ChatRules.GuildRoomId(

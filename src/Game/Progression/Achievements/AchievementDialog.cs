@@ -63,7 +63,8 @@ sealed class AchievementDialog : View<bool>
         loading.Active = true;
         using var _ = new DisposeAction(() => loading.Active = false);
         var answer = await Achievements.GetAchievementsAsync();
-        if (Exists) ShowAchievements(answer);
+        // An outdated list would offer a claimed reward again, and use up where to scroll.
+        if (Exists && !achievements.IsOutdated) ShowAchievements(answer);
     }
 
     async Task ClaimAchievementAsync(Id<AchievementType> achievement)

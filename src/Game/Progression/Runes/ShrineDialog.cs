@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Progression;
+using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Scrolling;
@@ -21,7 +22,9 @@ sealed class ShrineDialog : View<bool>
     readonly Localizer noAvailableRunes = new("shrine.none") { Style = TextStyles.Soft, Margin = new(60, 0) };
     RuneSlot[] slots = [];
     Id<RuneType>? selectedRune;
-    bool isSettingUp, isStale;
+    readonly Refresher activeRunes;
+
+    public ShrineDialog() => activeRunes = new(SetupActiveRunesAsync);
 
     IShrineService Shrine => Get<IShrineService>();
 
@@ -50,32 +53,18 @@ sealed class ShrineDialog : View<bool>
     void Refresh()
     {
         selectedRune = null;
-        InBackground(SetupActiveRunesAsync);
+        InBackground(activeRunes.RunAsync);
         SetupAvailableRunes();
     }
 
-    /// <summary>One run at a time, as a slot may wait for an animation; then one for the newest state.</summary>
+    /// <summary>A slot may wait for an animation.</summary>
     async Task SetupActiveRunesAsync()
     {
-        isStale = true;
-        if (isSettingUp) return;
-        isSettingUp = true;
-        try
-        {
-            while (isStale)
-            {
-                isStale = false;
-                var running = Shrine.GetActiveRunes();
-                var selected = Shrine.HasAvailableRunesInInventory() ? running.Count : -1;
-                for (var i = 0; i < slots.Length; i++)
-                    await slots[i].SetupAsync(new(i == selected, i < running.Count ? running[i] : null));
-            }
-            if (selectedRune is { } rune) OnRuneSelected(rune);
-        }
-        finally
-        {
-            isSettingUp = false;
-        }
+        var running = Shrine.GetActiveRunes();
+        var selected = Shrine.HasAvailableRunesInInventory() ? running.Count : -1;
+        for (var i = 0; i < slots.Length; i++)
+            await slots[i].SetupAsync(new(i == selected, i < running.Count ? running[i] : null));
+        if (selectedRune is { } rune) OnRuneSelected(rune);
     }
 
     void SetupAvailableRunes()
