@@ -22,5 +22,7 @@ static class Invitation
 
     /// <summary>Some shells take brackets for a pattern.</summary>
     static string CommandFor(ServerAddress address) =>
-        address.Uri.HostNameType == UriHostNameType.IPv6 ? $"./play --server '{address}'" : $"./play --server {address}";
+        address.Uri.HostNameType == UriHostNameType.IPv6
+            ? $"./play --server '{address}'"
+            : $"./play --server {address}";
 }

@@ -2,7 +2,7 @@ using Google.Protobuf.Collections;
 
 namespace Kestrel.Tidewood.Protocol;
 
-// Which answers tell how a building, a ground or the player's buffs are now. The client takes them over from any of them.
+// Which answers tell how a building, a ground or the player's buffs are now: the client takes them over from each.
 
 // Buildings of the player or the guild
 partial class ConstructBuildingResponse : IChangedBuilding, IAddedBuffs;

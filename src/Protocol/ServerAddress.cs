@@ -35,7 +35,9 @@ public sealed record ServerAddress
     public string Id =>
         IsOwn ? Uri.Host : Fingerprint != "" ? Fingerprint : Uri.GetLeftPart(UriPartial.Authority);
 
-    /// <summary>Reads an address such as https://10.0.0.7:8080/FINGERPRINT. Only this machine's needn't be encrypted.</summary>
+    /// <summary>
+    /// Reads an address such as https://10.0.0.7:8080/FINGERPRINT. Only this machine's needn't be encrypted.
+    /// </summary>
     public static bool TryParse(string? text, [NotNullWhen(true)] out ServerAddress? address)
     {
         address = null;

@@ -8,7 +8,9 @@ using Kestrel.Tidewood.Server.Network;
 
 namespace Kestrel.Tidewood.Server;
 
-/// <summary>Proves to players on other computers that they have reached this server, and encrypts what they send.</summary>
+/// <summary>
+/// Proves to players on other computers that they have reached this server, and encrypts what they send.
+/// </summary>
 public sealed class ServerCertificate
 {
     /// <exception cref="CryptographicException">The text is something else.</exception>
@@ -18,7 +20,9 @@ public sealed class ServerCertificate
         Chain.ImportFromPem(text);
     }
 
-    /// <summary>What an address must carry, because no authority vouches for the certificate. Otherwise empty.</summary>
+    /// <summary>
+    /// What an address must carry, because no authority vouches for the certificate. Otherwise empty.
+    /// </summary>
     public string Fingerprint => IsSelfMade ? ServerAddress.FingerprintOf(Certificate) : "";
 
     internal X509Certificate2 Certificate { get; }
@@ -42,14 +46,16 @@ public sealed class ServerCertificate
         orderby address.AddressFamily
         select address;
 
-    /// <summary>The server's own, made at its first start. Players know the server by it, so it stays with the world.</summary>
+    /// <summary>
+    /// The server's own, made at its first start. Players know the server by it, so it stays with the world.
+    /// </summary>
     public static ServerCertificate OfWorld(string folder)
     {
         Directory.CreateDirectory(folder);
         return new(Encoding.ASCII.GetString(SecretFile.ReadOrCreate(folder, "certificate.pem", Create, IsWhole)));
     }
 
-    /// <param name="file">Text (PEM) with the certificate, its private key, and those of authorities in between.</param>
+    /// <param name="file">Text (PEM) with the certificate, its private key and those of authorities in between.</param>
     /// <exception cref="IOException">It holds something else.</exception>
     public static ServerCertificate Read(string file)
     {

@@ -39,6 +39,7 @@ public sealed class ServerAddressTests
             Fingerprint = fingerprint, IsRemembered = isRemembered,
         };
         Assert.Equal(isAccepted, server.Accepts(certificate, errors));
-        Assert.True((server with { Fingerprint = ServerAddress.FingerprintOf(certificate) }).Accepts(certificate, errors));
+        var pinned = server with { Fingerprint = ServerAddress.FingerprintOf(certificate) };
+        Assert.True(pinned.Accepts(certificate, errors));
     }
 }

@@ -42,7 +42,8 @@ public class AchievementTests
     [Fact]
     public async Task It_is_finished_once_its_last_level_is_reached_and_stays_so_when_that_is_claimed()
     {
-        AchievementLevel[] levels = [new() { AchievementStage = 1, Amount = 1 }, new() { AchievementStage = 2, Amount = 2 }];
+        AchievementLevel[] levels =
+            [new() { AchievementStage = 1, Amount = 1 }, new() { AchievementStage = 2, Amount = 2 }];
         await using var server = await TestServer.Start(With(
             new() { Achievements = [new() { Id = new(1), AchievementLevel = levels }] },
             start: Game.Start with { Features = [FeatureUnlockType.Achievements] }));

@@ -70,7 +70,9 @@ public sealed class Model
         return builder.ToModel();
     }
 
-    /// <summary>Solves for the point where the line crosses the triangle's plane, in shares of two of its sides.</summary>
+    /// <summary>
+    /// Solves for the point where the line crosses the triangle's plane, in shares of two of its sides.
+    /// </summary>
     static bool Meets(Vector3 origin, Vector3 direction, Vector3 corner, Vector3 second, Vector3 third)
     {
         var (side, other) = (second - corner, third - corner);

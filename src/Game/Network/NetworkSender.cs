@@ -17,7 +17,9 @@ sealed class NetworkSender(GameLoop loop, RestClient rest, Uri address, Action<R
     /// <summary>How many bytes may wait for the game. A server that sends more meanwhile has to wait.</summary>
     const int MaxUnread = 1 << 20;
 
-    /// <summary>How many bytes that it didn't ask for the game takes in so many seconds: it may keep them all.</summary>
+    /// <summary>
+    /// How many bytes that it didn't ask for the game takes in so many seconds: it may keep them all.
+    /// </summary>
     const int MaxPushed = 1 << 20, PushPeriod = 5;
 
     /// <summary>What a waiting message takes besides its data.</summary>

@@ -1,8 +1,8 @@
 namespace Kestrel.Tidewood.Server.Core;
 
 /// <summary>
-/// Counts tries by key, for a quarter of an hour. In memory: a refusal undoes what is stored. Keys say what is tried, as
-/// features share the counter.
+/// Counts tries by key, for a quarter of an hour. In memory: a refusal undoes what is stored. Keys say what is tried,
+/// as features share the counter.
 /// </summary>
 sealed class Attempts(Clock clock)
 {

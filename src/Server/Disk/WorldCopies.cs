@@ -130,7 +130,7 @@ sealed class WorldCopies(string world)
     });
 
     /// <summary>
-    /// A file gets its name when all of it is on the disk, whenever the power fails. What isn't finished leaves no rest.
+    /// A file gets its name when all of it is on the disk, whenever power fails. What isn't finished leaves no rest.
     /// </summary>
     /// <param name="write">Writes the unfinished file, and returns whether it is good.</param>
     bool Write(string name, Func<bool> write)

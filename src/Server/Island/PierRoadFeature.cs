@@ -17,12 +17,14 @@ sealed class PierRoadFeature(DesignData design, BuildingFeature buildings, Place
     {
         foreach (var start in design.Start.Grounds)
             foreach (var tile in start.Buildings)
-                if (tile is { X: RoadX, Y: >= FirstMissingY and <= LastMissingY } && IsMissing(player, start.Ground, tile))
+                if (tile is { X: RoadX, Y: >= FirstMissingY and <= LastMissingY }
+                    && IsMissing(player, start.Ground, tile))
                     buildings.AddStartBuildings(player, start with { Buildings = [tile] });
     }
 
     bool IsMissing(Player player, Id<BuildingGroundType> ground, StartBuilding tile) =>
         player.Island.Buildings.Exists(previous => previous.Ground == ground && previous.Type == tile.Building
             && (previous.X, previous.Y) == (tile.X, tile.Y - 1))
-        && placement.IsFree(player, ground, Footprint.Of(design.Buildings[tile.Building], tile.X, tile.Y, tile.Rotated));
+        && placement.IsFree(
+            player, ground, Footprint.Of(design.Buildings[tile.Building], tile.X, tile.Y, tile.Rotated));
 }

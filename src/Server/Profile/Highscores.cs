@@ -6,8 +6,8 @@ using Microsoft.Data.Sqlite;
 namespace Kestrel.Tidewood.Server.Profile;
 
 /// <summary>
-/// The rankings of players and guilds. Whoever hasn't begun to play is in none. Each is read from the disk when somebody
-/// first looks at it; after that, only the rows of those who have changed.
+/// The rankings of players and guilds. Whoever hasn't begun to play is in none. Each is read from the disk when
+/// somebody first looks at it; after that, only the rows of those who have changed.
 /// </summary>
 sealed class Highscores
 {

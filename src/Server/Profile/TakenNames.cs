@@ -41,7 +41,9 @@ sealed class TakenNames(Database database) : Feature
             TryTake(player, name);
     }
 
-    /// <summary>Earlier versions told look-alikes apart. Of two names that now are one, the later stays as it was.</summary>
+    /// <summary>
+    /// Earlier versions told look-alikes apart. Of two names that now are one, the later stays as it was.
+    /// </summary>
     void FoldSavedNames()
     {
         foreach (var name in database.Read($"SELECT name FROM taken_name", row => row.GetString(0)))

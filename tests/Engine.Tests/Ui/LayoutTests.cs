@@ -72,7 +72,8 @@ public sealed class LayoutTests
     [InlineData(1280, 720, 1, 2 / 3f)]
     [InlineData(1280, 720, 1.5f, .84f)]
     [InlineData(1280, 720, 2, 1)] // More would leave too little room.
-    public void A_small_window_on_a_desktop_with_large_texts_has_them_too(int width, int height, float scale, float unit)
+    public void A_small_window_on_a_desktop_with_large_texts_has_them_too(
+        int width, int height, float scale, float unit)
     {
         var root = new UiRoot { DesktopScale = scale };
         root.Resize(new(width, height));

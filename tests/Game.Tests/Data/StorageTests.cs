@@ -60,7 +60,8 @@ public sealed class StorageTests : IDisposable
     [Fact]
     public void The_goods_scroll_beside_a_sale_which_then_ends()
     {
-        island.Give([.. Design.Resources.Where(good => good.Item.Group == Wheat.Group).Select(good => (good.Name, 1L))]);
+        var kinds = Design.Resources.Where(good => good.Item.Group == Wheat.Group);
+        island.Give([.. kinds.Select(good => (good.Name, 1L))]);
         island.Player.Click(island.Player.Wait<StorageButton>());
         var goods = island.Player.Wait<StorageCellView>().FindAbove<RecyclingList<ItemTransaction>>()!;
         var edge = goods.WindowBounds.Center with { X = goods.WindowBounds.X + 4 };

@@ -63,7 +63,8 @@ public sealed class EncyclopediaTests : IDisposable
     public void A_fish_chosen_just_before_another_dialog_comes_up_is_shown_after_it()
     {
         _ = island.Start(() => island.Get<IUiStackingService>().AskAsync(new FishingEncyclopediaDialog()));
-        island.Player.Click(island.Player.Wait<FishTabCellView>(cell => cell.Item.EncyclopediaParam is not null).Button);
+        island.Player.Click(
+            island.Player.Wait<FishTabCellView>(cell => cell.Item.EncyclopediaParam is not null).Button);
         island.Player.RunFor(.05);
 
         _ = island.Start(() => island.Get<IUiStackingService>().AskAsync(new FishingLureSelectionDialog()));

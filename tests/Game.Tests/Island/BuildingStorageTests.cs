@@ -107,7 +107,7 @@ public sealed class BuildingStorageTests : IDisposable
         var list = OpenShed();
 
         Assert.Equal(BuildingScrollerItemType.StorageExpansionSc, Assert.Single(list.Items).BuildingScrollerItemType);
-        Assert.NotNull(island.Player.Ui.All<Localizer>().FirstOrDefault(note => note.Text.Text.StartsWith("10 buildings")));
+        Assert.Contains(island.Player.Ui.All<Localizer>(), note => note.Text.Text.StartsWith("10 buildings"));
     }
 
     [Fact]

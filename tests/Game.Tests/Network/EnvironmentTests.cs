@@ -13,7 +13,8 @@ public sealed class EnvironmentTests
 {
     const int Version = 310;
 
-    readonly ServerEnvironmentService service = new(Task.FromResult(new ServerAddress(new("https://gateway.example"))), Version);
+    readonly ServerEnvironmentService service =
+        new(Task.FromResult(new ServerAddress(new("https://gateway.example"))), Version);
 
     [Theory]
     [InlineData(Version, "production staging-1", "staging-1", true)]
@@ -34,7 +35,7 @@ public sealed class EnvironmentTests
     [Theory]
     [InlineData("localhost", "ws://localhost:8080", "http://localhost:8081")]
     [InlineData("10.0.0.7", "wss://10.0.0.7:8080", "https://10.0.0.7:8081")]
-    [InlineData("https://10.0.0.7:90/5f4968bfd67a06ad4aa98302b8383724", "wss://10.0.0.7:90/game", "https://10.0.0.7:90")]
+    [InlineData("https://10.0.0.7:9/5f4968bfd67a06ad4aa98302b8383724", "wss://10.0.0.7:9/game", "https://10.0.0.7:9")]
     public void A_custom_server_is_encrypted_unless_it_is_this_machine(string host, string game, string authentication)
     {
         service.SetCurrentSelectedEnvironment(host, false);

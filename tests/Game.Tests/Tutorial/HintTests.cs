@@ -54,7 +54,8 @@ public sealed class HintTests
     public void Every_good_has_a_hint_that_shows_where_it_comes_from(int level)
     {
         using var island = new TestIsland(sample: level).Enter();
-        Check(island, Design.Resources.Where(IsWanted).Select(good => good.Name), good => ShowSourceAsync(island, good));
+        Check(
+            island, Design.Resources.Where(IsWanted).Select(good => good.Name), good => ShowSourceAsync(island, good));
 
         static bool IsWanted(ResourceType good) => new[] { "goods", "currencies", "eventGoods", "lures", "luckyTreats" }
             .Contains(Design.InventoryGroups[good.Item.Group].Name);

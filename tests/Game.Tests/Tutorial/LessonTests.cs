@@ -188,7 +188,8 @@ public sealed class LessonTests
             var camera = island.Get<WorldCamera>();
             var wanted = camera.WindowSize * new Vector2(.5f, share);
             var ground = camera.GroundAt(wanted)!.Value;
-            island.Get<IGameCamera>().Place(island.Get<IGameCamera>().Position + held.Get<WorldPosition>().Value - ground);
+            island.Get<IGameCamera>()
+                .Place(island.Get<IGameCamera>().Position + held.Get<WorldPosition>().Value - ground);
             var before = island.Get<IGameCamera>().Position;
 
             island.Player.RunFor(8);

@@ -52,7 +52,7 @@ sealed class ObedientPlayer(TestIsland island)
         var arrow = world.With<TutorialPointerTarget>().With<SpawnedView>().FirstOrDefault();
         if (!arrow.Exists) return false;
         var point = island.Get<WorldCamera>().ToWindow(arrow.Get<WorldPosition>().Value).Point + JustUnderTip;
-        if (island.Player.Ui.Pick(point) is not null) return false; // Nobody sees it there. The camera may be on its way.
+        if (island.Player.Ui.Pick(point) is not null) return false; // Out of sight. The camera may be on its way.
         Pressed.Add($"{arrow.Get<TutorialPointerTarget>().Thing}");
         island.Player.ClickAt(point);
         return true;

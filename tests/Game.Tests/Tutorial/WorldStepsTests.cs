@@ -38,7 +38,8 @@ public sealed class WorldStepsTests
         Check<Building>(guidance => guidance.BlockBuildingInteractions());
         Check<BuyableExpansionSignTag>(guidance => guidance.BlockExpansionInteractions());
         Check<IslandLocked>(guidance => guidance.BlockLockedIslandInteractions());
-        Check<IslandNameSignTag>(guidance => guidance.BlockUnblockIslandSignInteractions(BuildingGroundType.Home, true));
+        Check<IslandNameSignTag>(
+            guidance => guidance.BlockUnblockIslandSignInteractions(BuildingGroundType.Home, true));
         Check<UsedWorldSlotId>(guidance => guidance.BlockNpcInteractions(), thing => thing.Has<Npc>());
         Check<UsedWorldSlotId>(guidance => guidance.BlockQuestGiverInteractions(), thing => thing.Has<Npc>());
         Check<DoghouseTag>(guidance => guidance.BlockDoghouseInteraction());
@@ -166,7 +167,8 @@ public sealed class WorldStepsTests
             Assert.Equal(home.Id, guidance.GetGroundIdFromEntity(building));
             guidance.FocusOnBuildingAction(building, Vector2.Zero);
             await guidance.DelayAsync(3);
-            Assert.True(Vector3.Distance(guidance.Get<IGameCamera>().Position, building.Get<WorldPosition>().Value) < 2);
+            var shown = guidance.Get<IGameCamera>().Position;
+            Assert.True(Vector3.Distance(shown, building.Get<WorldPosition>().Value) < 2);
         });
         Assert.True(island.Get<Engine.Entities.World>().With<TutorialArrowTag>().IsEmpty);
     }

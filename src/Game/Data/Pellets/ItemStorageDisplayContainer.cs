@@ -19,7 +19,9 @@ sealed class ItemStorageDisplayContainer : UiNode
     /// <summary>In layout units: the panels stand between the HUD's lower buttons and those at the side.</summary>
     const float Bottom = 189, Step = 78, Right = 30;
 
-    /// <summary>How much higher they stand beside a selected building's buttons. Those at the side are gone then.</summary>
+    /// <summary>
+    /// How much higher they stand beside a selected building's buttons. Those at the side are gone then.
+    /// </summary>
     const float Raised = 162;
 
     const float MoveInSeconds = .35f, MoveOutSeconds = .25f, SecondsToRead = .8f;

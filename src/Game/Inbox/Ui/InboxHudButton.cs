@@ -7,7 +7,7 @@ using Kestrel.Tidewood.Game.Ui.Hud;
 namespace Kestrel.Tidewood.Game.Inbox.Ui;
 
 /// <summary>
-/// Unread letters are counted at its corner, unread news below them. A present stands there for what was left in a letter.
+/// Unread letters are counted at its corner, unread news below them. A present stands for what was left in a letter.
 /// </summary>
 sealed class InboxHudButton : HudButton
 {

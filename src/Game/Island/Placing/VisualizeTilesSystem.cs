@@ -19,7 +19,9 @@ sealed class VisualizeTilesSystem : GameSystem
             Flash = .35f, FlashColor = 0xE0674C, Outline = 0xE0302A, SeenThrough = SeenThrough,
         };
 
-    /// <summary>Red tiles show over what stands there already. Below a lifted field they would be out of sight.</summary>
+    /// <summary>
+    /// Red tiles show over what stands there already. Below a lifted field they would be out of sight.
+    /// </summary>
     const float HeightOfBlocked = .2f, HeightOverField = 1.05f, HighestField = 1;
 
     readonly TileVisualizerView plane = new() { Active = false };

@@ -81,8 +81,8 @@ sealed class WorldSignSystem : GameSystem
     static bool HasNewSize(UiNode sign, Vector2 room) => sign.Active && sign.Measure(room) != sign.Size;
 
     /// <summary>
-    /// Behind those that are nearer, and behind the badges at the window's edge, unless it is there to be read. The camera
-    /// never turns, so the order stays right.
+    /// Behind those that are nearer, and behind the badges at the window's edge, unless it is there to be read. The
+    /// camera never turns, so the order stays right.
     /// </summary>
     void Hang(Entity entity, WorldCamera camera, UiNode layer)
     {

@@ -46,7 +46,9 @@ sealed class ServerEnvironmentUpdater : GameService
         return answer.IsSuccess || answer.IsRefusedCertificate;
     }
 
-    /// <summary>Otherwise a server could lead the game, with the player's tokens, anywhere in the player's network.</summary>
+    /// <summary>
+    /// Otherwise a server could lead the game, with the player's tokens, anywhere in the player's network.
+    /// </summary>
     bool IsAtGateway(ServerEnvironmentData? environment)
     {
         if (environment is null) return false;

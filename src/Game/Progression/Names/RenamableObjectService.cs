@@ -14,7 +14,9 @@ public sealed record RenamableObjectsUpdatedEvent : IGameEvent;
 /// <summary>The names that the player gave to things on the island, such as the dog.</summary>
 public interface IRenamableObjectService
 {
-    /// <summary>Replaces every name. What the records leave out has its default, in the language of the moment.</summary>
+    /// <summary>
+    /// Replaces every name. What the records leave out has its default, in the language of the moment.
+    /// </summary>
     void SetRenamables(IEnumerable<RenamableParam> records);
 
     void UpdateRenamable(RenamableObjectType renamableId, string renamableName);

@@ -55,7 +55,8 @@ sealed class GameErrorService(Device build) : GameService, IGameErrorService, IB
         try
         {
             var (title, button) = GetTexts(error.ErrorType);
-            await Get<IUiStackingService>().AskAsync(new IndependentMessageDialog(new(title, "", error.Message, button)));
+            await Get<IUiStackingService>()
+                .AskAsync(new IndependentMessageDialog(new(title, "", error.Message, button)));
             return true;
         }
         catch (Exception exception)
@@ -65,7 +66,8 @@ sealed class GameErrorService(Device build) : GameService, IGameErrorService, IB
         try
         {
             var (title, button) = GetTextsNoLoca(error.ErrorType);
-            await ShowFallbackAsync(dialog => dialog.ShowAsync(title, error.Message, button, error.ShouldCloseOnConfirm));
+            await ShowFallbackAsync(dialog =>
+                dialog.ShowAsync(title, error.Message, button, error.ShouldCloseOnConfirm));
             return true;
         }
         catch (Exception exception)

@@ -18,7 +18,8 @@ static class HomeHints
         public Task<bool>? ShowHomeForAsync(BuildingEffects effects)
         {
             var taken = effects.EffectResources.Where(effect => effect.Amount < 0).Select(effect => -effect);
-            if (taken.MissingToPay(hint.Design, hint.Get<IPlayerFacts>()) is not [{ Item: var people }, ..]) return null;
+            if (taken.MissingToPay(hint.Design, hint.Get<IPlayerFacts>()) is not [{ Item: var people }, ..])
+                return null;
 
             var standing = hint.Buildings.Where(building => IsHome(building.Get<Building>().Type))
                 .OrderBy(home => home.Get<Building>().Type.BuildingLevel).ToList();

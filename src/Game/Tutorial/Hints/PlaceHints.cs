@@ -58,7 +58,8 @@ static class PlaceHints
                 return await hint.TellLevelAsync(feature);
             var site = hint.FindOrderBoard(board.Id);
             if (site.Exists)
-                return await hint.ShowWayAsync(until: () => OrdersInView.Any(type => hint.Control(type).IsThere), () => site);
+                return await hint.ShowWayAsync(
+                    until: () => OrdersInView.Any(type => hint.Control(type).IsThere), () => site);
             if (board.PlaceOf(0) is not { } table) return false;
             var place = hint.Design.WorldSlots[table.SlotId].Position.ToVector3();
             if (!await hint.Get<IGameCamera>().FocusAsync(place)) return false;

@@ -12,7 +12,9 @@ using Kestrel.Tidewood.Game.Tutorial.Steps;
 
 namespace Kestrel.Tidewood.Game.Tutorial.Lessons;
 
-/// <summary>What lies beyond the home island. Mist Isle and the cruise ship introduce themselves, as events do.</summary>
+/// <summary>
+/// What lies beyond the home island. Mist Isle and the cruise ship introduce themselves, as events do.
+/// </summary>
 static class FarPlaces
 {
     public static void AddTo(GameSetup game, Introductions introductions)

@@ -5,7 +5,9 @@ using Kestrel.Tidewood.Game.Island.Taps;
 
 namespace Kestrel.Tidewood.Game.Tutorial.Lessons;
 
-/// <summary>Where the held building would fit. A tap on the arrow above brings it there, as one on the ground does.</summary>
+/// <summary>
+/// Where the held building would fit. A tap on the arrow above brings it there, as one on the ground does.
+/// </summary>
 readonly record struct FreePlace(GridTransform Value);
 
 sealed class FreePlaceTapSystem : GameSystem

@@ -14,7 +14,9 @@ namespace Kestrel.Tidewood.Game.Tutorial.Lessons;
 /// <summary>How people show something new: with few words, and never for longer than the player likes.</summary>
 static class Introducing
 {
-    /// <summary>Seconds until whoever does nothing about it is left alone; whoever does something else is at once.</summary>
+    /// <summary>
+    /// Seconds until whoever does nothing about it is left alone; whoever does something else is at once.
+    /// </summary>
     const double Patience = 60;
 
     extension(GuidanceController guidance)
@@ -24,7 +26,9 @@ static class Introducing
         bool IsPlayerFree => QuietMomentCondition.HasJustTheIsland(guidance.Stage.Tools)
             && !guidance.Get<IGuidanceService>().IsShowingGuidance;
 
-        /// <summary>Answers whether the player has pressed what is new. If there is nothing to see, nobody speaks.</summary>
+        /// <summary>
+        /// Answers whether the player has pressed what is new. If there is nothing to see, nobody speaks.
+        /// </summary>
         public async Task<bool> IntroduceAsync(Introduction news)
         {
             var end = guidance.Now + Patience;

@@ -8,9 +8,9 @@ using Kestrel.Tidewood.Game.World.Modes;
 namespace Kestrel.Tidewood.Game.Tutorial.Lessons;
 
 /// <summary>
-/// Flies to what is pointed at, once when a lesson's step begins. At any other time it would take the view from under the
-/// pointer of somebody who looks around, so it waits until nobody seems to be there. A badge at the window's edge shows
-/// the way.
+/// Flies to what is pointed at, once when a lesson's step begins. At any other time it would take the view from under
+/// the pointer of somebody who looks around, so it waits until nobody seems to be there. A badge at the window's edge
+/// shows the way.
 /// </summary>
 sealed class LeadingCamera(GuidanceController guidance, LeadingReason reason)
 {

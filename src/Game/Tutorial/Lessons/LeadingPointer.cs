@@ -56,7 +56,8 @@ sealed class LeadingPointer(GuidanceController guidance) : IDisposable
         if (thing.TryGet<WorldSign>(out var own)) return own.Node.IsEnabled ? own.Node : null;
         foreach (var part in thing.World.With<WorldSign>().With<InteractionForward>())
             if (part.Get<InteractionForward>().TargetEntity == thing
-                && part.Get<WorldSign>().Node is { IsEnabled: true } sign && sign.Find<ReadySign>() is not null) return sign;
+                && part.Get<WorldSign>().Node is { IsEnabled: true } sign && sign.Find<ReadySign>() is not null)
+                return sign;
         return null;
     }
 

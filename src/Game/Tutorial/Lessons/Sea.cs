@@ -29,8 +29,9 @@ static class Sea
         introductions.Add(new(401, "fishMarket", Character.Wren, at => at.FindPlace<FishingMarketShipTag>())
         {
             Quest = "silverScales", IsKnown = () => hasFoundMarket,
-            Condition = new EventCondition(game.Stage.Events, () =>
-                game.Get<IFishingService>().FishingInventory.CurrentStoredAmount > 0).On<FishingInventoryUpdatedEvent>(),
+            Condition = new EventCondition(
+                game.Stage.Events, () => game.Get<IFishingService>().FishingInventory.CurrentStoredAmount > 0)
+                .On<FishingInventoryUpdatedEvent>(),
             FollowUpAsync = PointOutBoatAsync,
         });
         introductions.Add(new(801, "boatyard", Character.Wren, at => at.FindPlace<FishingShipTag>())

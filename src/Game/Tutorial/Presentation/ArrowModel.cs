@@ -5,7 +5,9 @@ using Palette = Kestrel.Tidewood.Game.World.Models.Palette;
 
 namespace Kestrel.Tidewood.Game.Tutorial.Presentation;
 
-/// <summary>The arrow of the interface, for the world: flat, turned to the camera, with its tip down at the origin.</summary>
+/// <summary>
+/// The arrow of the interface, for the world: flat, turned to the camera, with its tip down at the origin.
+/// </summary>
 static class ArrowModel
 {
     const float Size = 2.4f, DepthOfRim = .05f;

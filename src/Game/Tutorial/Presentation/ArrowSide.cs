@@ -9,7 +9,9 @@ using Kestrel.Tidewood.Game.Ui.Hud;
 
 namespace Kestrel.Tidewood.Game.Tutorial.Presentation;
 
-/// <summary>Where an arrow stands beside a control, so that it hides nothing that the player may want to read.</summary>
+/// <summary>
+/// Where an arrow stands beside a control, so that it hides nothing that the player may want to read.
+/// </summary>
 static class ArrowSide
 {
     /// <summary>How many times as wide as high a button is that has room for an arrow beside its words.</summary>

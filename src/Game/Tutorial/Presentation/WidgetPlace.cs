@@ -8,8 +8,8 @@ using Kestrel.Tidewood.Game.Island.Placing;
 namespace Kestrel.Tidewood.Game.Tutorial.Presentation;
 
 /// <summary>
-/// Where somebody's head and words stand: where they are wanted, or else beside all that must stay in sight. If there is
-/// no room for the words, they cover as little as can be until they have been read. Then just the head stays.
+/// Where somebody's head and words stand: where they are wanted, or else beside all that must stay in sight. If there
+/// is no room for the words, they cover as little as can be until they have been read. Then just the head stays.
 /// </summary>
 sealed class WidgetPlace(UiNode content, UiNode head, UiNode words)
 {

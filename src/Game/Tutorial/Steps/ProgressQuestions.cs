@@ -23,7 +23,9 @@ public static class ProgressQuestions
             return guidance.Hear<QuestUpdatedEvent>(() => quests.IsActiveQuest(questId));
         }
 
-        /// <summary>Whether the latest change of any quest, since the question, brought this one into a state.</summary>
+        /// <summary>
+        /// Whether the latest change of any quest, since the question, brought this one into a state.
+        /// </summary>
         /// <param name="questId">-1 for any.</param>
         public HeardCondition QuestStateChangedCondition(
             QuestStateType questState = QuestStateType.Completed, int questId = -1) =>

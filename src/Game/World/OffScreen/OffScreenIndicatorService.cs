@@ -94,7 +94,9 @@ sealed class OffScreenIndicatorService : UiNode, IOffScreenIndicatorService
         return (known.Path, known.Edge);
     }
 
-    /// <summary>The maps are seen from the middle, so no panel may lie there: the chat does in a small window.</summary>
+    /// <summary>
+    /// The maps are seen from the middle, so no panel may lie there: the chat does in a small window.
+    /// </summary>
     float WidthOfPanelOverMiddle()
     {
         var ui = Get<UiRoot>();

@@ -11,11 +11,13 @@ namespace Kestrel.Tidewood.Server.Guilds.Membership;
 
 /// <summary>Every way into a guild is <see cref="Admit"/>, and every way out is <see cref="Remove"/>.</summary>
 sealed class MembershipFeature(
-    DesignData design, Clock clock, Attempts attempts, Features features, GuildStore guilds, RequirementChecker requirements,
-    GuildRoster roster, GuildRecords records, GuildLog log, GuildInbox inbox, ProbationFeature probation,
-    LeadershipFeature leadership) : Feature
+    DesignData design, Clock clock, Attempts attempts, Features features, GuildStore guilds,
+    RequirementChecker requirements, GuildRoster roster, GuildRecords records, GuildLog log,
+    GuildInbox inbox, ProbationFeature probation, LeadershipFeature leadership) : Feature
 {
-    /// <summary>How often somebody may join the same guild: each time, all members are told and the log grows.</summary>
+    /// <summary>
+    /// How often somebody may join the same guild: each time, all members are told and the log grows.
+    /// </summary>
     const int MaxJoins = 5;
 
     /// <summary>Only enters the player: no probation, no log, no news. For guilds that a world starts with.</summary>

@@ -8,7 +8,7 @@ namespace Kestrel.Tidewood.Server.Guilds.Membership;
 sealed class ProbationFeature(DesignData design, Clock clock, GuildRoster roster) : Feature
 {
     /// <summary>Returns when the probation of a player who joins now ends; 0 if there is none.</summary>
-    /// <param name="isInvited">The guild asked the player, not the other way round. It counts for the first guild.</param>
+    /// <param name="isInvited">The guild asked the player, not vice versa. It counts for a first guild.</param>
     public int Begin(Player player, bool isFounder, bool isInvited)
     {
         var rules = design.Guild;

@@ -4,7 +4,9 @@ using Kestrel.Tidewood.Server.Guilds.Membership;
 
 namespace Kestrel.Tidewood.Server.Neighbours.Life;
 
-/// <summary>A simulated member to whom a real player's guild has fallen hands it back as soon as one can take it.</summary>
+/// <summary>
+/// A simulated member to whom a real player's guild has fallen hands it back as soon as one can take it.
+/// </summary>
 sealed class LeadershipHabit(NeighbourGuilds guilds, LeadershipFeature leadership, NeighbourActs acts)
     : Feature, IGuildHabit
 {

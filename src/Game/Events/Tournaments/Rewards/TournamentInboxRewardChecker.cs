@@ -72,7 +72,9 @@ sealed class TournamentInboxRewardChecker
 
 static class InboxOrder
 {
-    /// <summary>The oldest first. One that fails waits for the next showing, and doesn't keep the others back.</summary>
+    /// <summary>
+    /// The oldest first. One that fails waits for the next showing, and doesn't keep the others back.
+    /// </summary>
     public static async Task TakeEachAsync(
         this IInboxService inbox, IEnumerable<InboxMessageTitleParam> titles,
         Func<InboxMessageTitleParam, Task> takeAsync)

@@ -23,8 +23,8 @@ sealed class GuildLanguageSelector : SelectionField
     GuildType Choices => Get<IBalancingDataService>().Current.Guild;
 
     /// <summary>
-    /// Begins with the language of the player's guild, or else of the game. It is what the field shows, even if somebody
-    /// else has changed the guild's language meanwhile.
+    /// Begins with the language of the player's guild, or else of the game. It is what the field shows, even if
+    /// somebody else has changed the guild's language meanwhile.
     /// </summary>
     public GuildLanguage GetSelectedLanguage()
     {

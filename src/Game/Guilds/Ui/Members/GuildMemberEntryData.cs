@@ -20,7 +20,9 @@ sealed record GuildMemberEntryData(
     public bool IsOnline { get; init; }
     public int LastLoginTimestamp { get; init; }
 
-    /// <summary>While it runs it takes the place of the role. A leader is shown as the leader, so there it is 0.</summary>
+    /// <summary>
+    /// While it runs it takes the place of the role. A leader is shown as the leader, so there it is 0.
+    /// </summary>
     public int ProbationPeriodEndTimestamp { get; init; }
 
     /// <summary>-1 where it isn't known.</summary>

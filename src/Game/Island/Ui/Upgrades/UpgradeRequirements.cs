@@ -47,7 +47,8 @@ sealed class UpgradeRequirements(DesignData design, IPlayerFacts player, Invento
         if (displays is not []) Add(Tray(displays));
         if (Result.NeedsHigherGuildRole)
             Add(new Localizer("obstacle.guildRole.reason") { Style = Missing });
-        else if (Result.MissingPlayerLevels > 0 || Result.MissingIslandLevels > 0 || Result.MissingInventoryItems.Count > 0)
+        else if (Result.MissingPlayerLevels > 0 || Result.MissingIslandLevels > 0
+            || Result.MissingInventoryItems.Count > 0)
             Add(new Localizer { Shows = RequirementText(next.Requirements!), Style = Missing });
         else if (next.Requirements is { MinGuildLevel: { } guildLevel } && Result.MissingGuildLevels > 0)
             Add(new Localizer { Shows = CreateText("upgrade.guildLevel", guildLevel), Style = Missing });

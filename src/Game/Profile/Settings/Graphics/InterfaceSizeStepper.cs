@@ -58,7 +58,9 @@ sealed class InterfaceSizeStepper : Row
         Settings.InterfaceSize = share / 100f;
     }
 
-    /// <summary>Moves the dialog along, as far as the window has room, so that the next click meets the same button.</summary>
+    /// <summary>
+    /// Moves the dialog along, as far as the window has room, so that the next click meets the same button.
+    /// </summary>
     void KeepUnderPointer(Action resize)
     {
         var pointer = Get<IInputService>().PointerPosition;
