@@ -193,6 +193,25 @@ public sealed class ProductionTests : IDisposable
     }
 
     [Fact]
+    public void Escape_folds_the_offer_to_start_everywhere_before_it_leaves_the_building()
+    {
+        island.GrowTo(12);
+        island.Give(("coins", 500));
+        island.Build("field-1", 28, 49);
+        Collect(field);
+        Select<ProductionItemContextMenu>(field);
+        var everywhere = island.Player.Wait<ProductionProduceAllContextMenu>();
+        island.Player.Click(everywhere.All<Button>().First());
+        island.Player.Until(() => everywhere.Find<Panel>() is not null);
+
+        island.Player.Press(Key.Escape);
+        island.Player.RunFor(.5);
+        Assert.Equal((null, field), (everywhere.Find<Panel>(), Selected));
+        island.Player.Press(Key.Escape);
+        island.Player.Until(() => Selected is null);
+    }
+
+    [Fact]
     public void Produce_all_counts_only_buildings_whose_level_makes_the_recipe()
     {
         var bakeries = new[] { "bakery-1", "bakery-2" }.Select(Add).ToList();

@@ -1,3 +1,4 @@
+using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
@@ -10,7 +11,7 @@ using Kestrel.Tidewood.Game.Ui.Localization;
 namespace Kestrel.Tidewood.Game.Island.Ui.Recipes;
 
 /// <summary>A button that unfolds the offer to start the recipe in all idle buildings of the kind.</summary>
-sealed class ProductionProduceAllContextMenu : UiNode
+sealed class ProductionProduceAllContextMenu : UiNode, IBackHandler
 {
     const float PanelWidth = 420, PlainHeight = 126, WarningHeight = 78;
 
@@ -21,6 +22,7 @@ sealed class ProductionProduceAllContextMenu : UiNode
     readonly Row premiumWarning;
     readonly Button start = new() { Colors = Palette.Orange };
     readonly Panel panel;
+    IDisposable? backKey;
 
     public ProductionProduceAllContextMenu()
     {
@@ -58,9 +60,24 @@ sealed class ProductionProduceAllContextMenu : UiNode
         panel.Height = PlainHeight + (row.IsPremiumVariant ? WarningHeight : 0);
     }
 
-    public void Close() => panel.Active = false;
+    public void Close()
+    {
+        panel.Active = false;
+        backKey?.Dispose();
+        backKey = null;
+    }
+
+    /// <summary>The first press folds the offer, the next one leaves the building.</summary>
+    public void OnBack() => Close();
 
     protected override void OnDisabled() => Close();
 
-    void HandleOpenProduceAllOpenClicked() => panel.Active = !panel.Active;
+    void HandleOpenProduceAllOpenClicked()
+    {
+        var opens = !panel.Active;
+        Close();
+        if (!opens) return;
+        panel.Active = true;
+        backKey = Get<IAppNavigationService>().AddHandler(this);
+    }
 }
