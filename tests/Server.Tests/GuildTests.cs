@@ -229,18 +229,23 @@ public class GuildTests
             for (var i = 1; i <= GuildLog.Capacity; i++)
                 game.Get<GuildLog>().Write(game.Get<GuildStore>()[1], GuildLogType.EmblemChange, i);
         });
-        List<GuildLogParam> read = [];
-        for (var page = new GuildLogInfoResponse(); !page.IsLastPage; read.AddRange(page.Logs))
-            page = await leader.Ask(new GuildLogInfoRequest { LastMessageId = read.LastOrDefault()?.Id ?? 0 });
-        Assert.Equal(Enumerable.Range(1, GuildLog.Capacity).Reverse(), read.Select(entry => (int)entry.Parameters[0]));
+        Assert.Equal(
+            Enumerable.Range(1, GuildLog.Capacity).Reverse(), (await Read()).Select(entry => (int)entry.Parameters[0]));
 
         await server.Inside(game =>
         {
-            for (var i = 0; i < GuildLog.PageSize; i++)
+            for (var i = 0; i < GuildLog.Capacity; i++)
                 game.Get<GuildLog>().Write(game.Get<GuildStore>()[1], GuildLogType.MinLevelChange, 1, i);
         });
-        var afterwards = (await leader.Ask(new GuildLogInfoRequest())).Logs;
-        Assert.Contains(afterwards, entry => entry.Type == GuildLogType.EmblemChange);
+        Assert.Contains(await Read(), entry => entry.Type == GuildLogType.EmblemChange);
+
+        async Task<List<GuildLogParam>> Read()
+        {
+            List<GuildLogParam> read = [];
+            for (var page = new GuildLogInfoResponse(); !page.IsLastPage; read.AddRange(page.Logs))
+                page = await leader.Ask(new GuildLogInfoRequest { LastMessageId = read.LastOrDefault()?.Id ?? 0 });
+            return read;
+        }
     }
 
     [Fact]

@@ -14,7 +14,7 @@ sealed class GuildLog(Database database, Clock clock, Attempts attempts, GuildRo
     /// How much of one kind about the same player it takes in a quarter of an hour. Otherwise an officer could push out
     /// all that the others did.
     /// </summary>
-    const int MaxOfAKind = 10;
+    const int MaxOfAKind = Capacity / 10;
 
     /// <summary>Stores an entry and pushes it to all members.</summary>
     /// <param name="parameters">As <see cref="GuildLogType"/> lists them.</param>

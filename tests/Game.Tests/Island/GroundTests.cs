@@ -275,7 +275,7 @@ public sealed class GroundTests : IDisposable
 
     void Press(string text) =>
         island.ClickSettled<Button>(button =>
-            button.Label is Localizer label && label.Shows == LocalizerParams.CreateText(text));
+            button.All<Localizer>().Any(label => label.Shows == LocalizerParams.CreateText(text)));
 
     void Tap(Entity thing, float height, float zoom = 50, double wait = .5)
     {

@@ -16,7 +16,7 @@ public sealed class AccountDeletionTests : IDisposable
     public void It_starts_only_with_the_word_and_stops_also_if_the_server_knows_of_none()
     {
         var time = island.Get<IPlayerService>().GdprDeletionTime;
-        island.OpenSettings("About", "Delete account", "Continue");
+        island.OpenSettings("Account", "Delete account", "Continue");
         island.Fill("delete ");
         island.Press("Delete account");
         Assert.Equal(0, time.Current);

@@ -128,8 +128,10 @@ public sealed class OfferTests
 
         using (island.Get<ITidewoodGlobalsService>().Enter(TidewoodFlag.Reeling))
         {
+            island.Wire.IsOpen = false;
             island.Wire.Cut();
             player.Until(() => !island.Get<INetworkService>().IsConnected.Current);
+            island.Wire.IsOpen = true;
             player.Sleep(TimeSpan.FromHours(2));
             island.Connect();
             player.RunFor(3);

@@ -132,8 +132,8 @@ public sealed class MouseAndKeysTests : IDisposable
         Press(Key.Escape);
         _ = island.Start(() => island.Get<IConversationService>().ShowConversationAsync("odileFriend2"));
         island.Player.RunFor(1);
-        Press(Key.Enter);
-        Assert.True(island.Get<ISafeQuitService>().IsGameQuitting);
+        island.Player.Click(island.Player.Wait<ExitDialog>().FindControl("navigation.exit.yes")!);
+        island.Player.Until(() => island.Get<ISafeQuitService>().IsGameQuitting);
     }
 
     [Fact]

@@ -31,6 +31,7 @@ sealed class ItemStorageDisplayContainer : UiNode
 
     readonly ItemStorageDisplay[] panels;
     readonly Dictionary<InventoryItemData, ItemStorageDisplay> lent = [];
+    float lift;
 
     public ItemStorageDisplayContainer() => Children = panels =
     [
@@ -40,8 +41,6 @@ sealed class ItemStorageDisplayContainer : UiNode
             Position = Outside, Active = false,
         }),
     ];
-
-    float Lift => Get<ITidewoodGlobalsService>().IsAnySet(TidewoodFlag.BuildingSelectedMode) ? Raised : 0;
 
     public BezierPoint OffScreenPoint => PointAt(fromRight: -120, Bottom + PanelCount * Step);
 
@@ -77,14 +76,17 @@ sealed class ItemStorageDisplayContainer : UiNode
         panel.Active = false;
     });
 
-    protected override void OnEnabled() => Listen<TidewoodFlagsChangedEvent>(_ =>
-        Tween.Move(this, new(0, -Lift, 0), MoveInSeconds, Ease.OutCubic));
+    protected override void OnEnabled() => Listen<TidewoodFlagsChangedEvent>(modes =>
+    {
+        lift = modes.NewFlags.HasFlag(TidewoodFlag.BuildingSelectedMode) ? Raised : 0;
+        Tween.Move(this, new(0, -lift, 0), MoveInSeconds, Ease.OutCubic);
+    });
 
     /// <summary>Worked out for each flight, so it is right after every change of the window.</summary>
     BezierPoint PointAt(float fromRight, float fromBottom)
     {
         var ui = Get<UiRoot>();
-        var point = ui.Size - new Vector2(fromRight, fromBottom + Lift);
+        var point = ui.Size - new Vector2(fromRight, fromBottom + lift);
         return new(point * ui.Unit, (point + ControlOffset) * ui.Unit);
     }
 }
