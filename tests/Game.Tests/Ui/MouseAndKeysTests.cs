@@ -132,7 +132,8 @@ public sealed class MouseAndKeysTests : IDisposable
         Press(Key.Escape);
         _ = island.Start(() => island.Get<IConversationService>().ShowConversationAsync("odileFriend2"));
         island.Player.RunFor(1);
-        island.Player.Click(island.Player.Wait<ExitDialog>().FindControl("navigation.exit.yes")!);
+        island.Player.Click(island.Player.Wait<Pressable>(
+            button => button.All<Label>().Any(label => label.Text.Text == "Quit")));
         island.Player.Until(() => island.Get<ISafeQuitService>().IsGameQuitting);
     }
 
