@@ -114,8 +114,10 @@ public sealed class DoghouseTests
         player.Press(Key.Enter);
         player.Wait<FieldRefusal>();
         player.Wait<ValidatedInputField>().SetTextWithoutNotify(" Pickle ");
-        island.LoseAnswer(() => player.Click(player.Wait<ChangeNameLayout>().Confirm));
-        player.Click(player.Wait<ChangeNameLayout>().Confirm);
+        var confirm = player.Wait<ChangeNameLayout>().Confirm;
+        island.LoseAnswer(() => player.Click(confirm));
+        player.RunFor(1); // Until what lay over it has gone.
+        player.Click(confirm);
         player.Until(() => player.Find<ChangeDogNameDialog>() is null);
 
         Assert.StartsWith("Pickle rode", island.Get<ILocalizationService>().Text("doghouse.info.text"));
