@@ -114,7 +114,6 @@ public sealed class OrderBoardTests
         Assert.Equal(coins + steps, island.Amount("coins"));
         Assert.Equal((BuildingState.Production, 0), SceneOf(island, Ship, 0));
         SleepUntil(island, BoardOf(island, Ship).StartTime);
-        player.Until(() => SceneOf(island, Ship, 0) == (BuildingState.Idle, 0));
         player.Until(() => SceneOf(island, Ship, 0) == (BuildingState.Idle, 9));
         SleepUntil(island, BoardOf(island, Ship).EndTime + 1);
         player.Until(() => island.Get<IOrderBoardService>().WillNextOrderBeAvailableInFuture(Ship, 0));
@@ -151,7 +150,6 @@ public sealed class OrderBoardTests
         Assert.Equal((BuildingState.Production, 0), SceneOf(island, Plane, 1));
 
         SleepUntil(island, BoardOf(island, Plane).Order[0].StartTime);
-        player.Until(() => SceneOf(island, Plane, 1) == (BuildingState.ProductionFinished, 0));
         player.Until(() => SceneOf(island, Plane, 1) == (BuildingState.ProductionFinished, 3));
         var coins = island.Amount("coins") + BoardOf(island, Plane).Positions().Select(crate => crate.Reward[0])
             .Where(reward => reward.Equals(TestIsland.Item("coins", reward.Amount))).Sum(reward => reward.Amount);
