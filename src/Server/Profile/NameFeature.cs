@@ -59,12 +59,12 @@ sealed class NameFeature(DesignData design, TakenNames names) : Feature
             : name.Length > maxLength ? StatusCode.NameTooLong
             : name.Any(IsInvisible) || !Regex.IsMatch(name, pattern, RegexOptions.CultureInvariant, RegexTimeout)
                 ? StatusCode.InvalidTextCharacters
-            : Reserved.Any(TakenNames.Fold(name).Contains) || PlayerTexts.WordsOf(name).Any(ReservedWords.Contains)
-                || PlayerTexts.HasBlockedWord(name)
-                ? StatusCode.NameBlocked
+            : LookAlikes.WordsOf(name).Any(IsReserved) || PlayerTexts.HasBlockedWord(name) ? StatusCode.NameBlocked
             : null;
         return problem is { } reason ? throw new Refused(reason) : name;
     }
+
+    static bool IsReserved(string word) => ReservedWords.Contains(word) || Reserved.Any(word.Contains);
 
     static void GiveDefaultName(Player player)
     {

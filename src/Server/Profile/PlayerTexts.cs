@@ -9,8 +9,8 @@ static class PlayerTexts
     /// <summary>Only whole words count, so that harmless ones which contain them pass.</summary>
     static readonly HashSet<string> Blocked =
     [
-        "asshole", "bitch", "cunt", "fuck", "fucking", "nazi", "shit", "whore",
-        "arschloch", "fotze", "hure", "hurensohn", "scheiße", "scheisse", "wichser",
+        .. LookAlikes.WordsOf("asshole bitch cunt fuck fucking nazi shit whore"),
+        .. LookAlikes.WordsOf("arschloch fotze hure hurensohn scheiße scheisse wichser"),
     ];
 
     /// <summary>Further line breaks become spaces.</summary>
@@ -30,13 +30,7 @@ static class PlayerTexts
         return HasBlockedWord(clean) ? throw new Refused(StatusCode.TextBlocked) : clean;
     }
 
-    public static bool HasBlockedWord(string text) => WordsOf(text).Any(Blocked.Contains);
-
-    /// <summary>In lower case, and as they are read: an invisible character divides no word.</summary>
-    public static string[] WordsOf(string text) => TakenNames.Fold(string.Concat(
-        from letter in text
-        where !NameFeature.IsInvisible(letter)
-        select char.IsLetter(letter) ? letter : ' ')).Split(' ');
+    public static bool HasBlockedWord(string text) => LookAlikes.WordsOf(text).Any(Blocked.Contains);
 
     static bool IsAllowed(char letter) =>
         letter == '\n' || !char.IsControl(letter) && !DirectionMarks.Contains(letter);

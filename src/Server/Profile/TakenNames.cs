@@ -1,4 +1,3 @@
-using System.Text;
 using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Server.Core;
 using Kestrel.Tidewood.Server.Disk;
@@ -8,19 +7,14 @@ namespace Kestrel.Tidewood.Server.Profile;
 /// <summary>No two players have names that differ only in case, or by letters that look alike.</summary>
 sealed class TakenNames(Database database) : Feature
 {
-    /// <summary>Cyrillic and Greek letters, and the Latin ones below them for which they pass in either case.</summary>
-    const string
-        LookAlikes = "авеѕіјкмнорстухһԁԛԝ" + "αβεζηικμνορτυχ",
-        Latin = "abesijkmhopctyxhdqw" + "abezhikmnoptyx";
-
     public override IEnumerable<SetUpStep<World>> WorldSetUp =>
-        [new("takenNames", _ => AddSavedNames()), new("lookAlikes", _ => FoldSavedNames())];
+        [new("takenNames", _ => AddSavedNames()), new("moreLookAlikes", _ => FoldSavedNames())];
 
     /// <summary>Frees the player's former name. A default name is kept for the player whose number it bears.</summary>
     public bool TryTake(long player, string name)
     {
-        var folded = Fold(name);
-        if (DefaultPlayerName.NumberIn(folded) is not null && folded != Fold(DefaultPlayerName.Of(player)))
+        var folded = LookAlikes.Fold(name);
+        if (DefaultPlayerName.NumberIn(folded) is not null && folded != LookAlikes.Fold(DefaultPlayerName.Of(player)))
             return false;
         var owners = database.Read($"SELECT player FROM taken_name WHERE name = {folded}", row => row.GetInt64(0));
         if (owners.Exists(owner => owner != player))
@@ -28,11 +22,6 @@ sealed class TakenNames(Database database) : Feature
         database.Change($"INSERT OR REPLACE INTO taken_name VALUES ({folded}, {player})");
         return true;
     }
-
-    public static string Fold(string name) => string.Concat(
-        from letter in name.Normalize(NormalizationForm.FormKC).ToUpperInvariant().ToLowerInvariant()
-        let lookAlike = LookAlikes.IndexOf(letter)
-        select lookAlike < 0 ? letter : Latin[lookAlike]);
 
     void AddSavedNames()
     {
@@ -47,10 +36,10 @@ sealed class TakenNames(Database database) : Feature
     void FoldSavedNames()
     {
         foreach (var name in database.Read($"SELECT name FROM taken_name", row => row.GetString(0)))
-            if (Fold(name) is var folded && folded != name)
+            if (LookAlikes.Fold(name) is var folded && folded != name)
                 database.Change($"UPDATE OR IGNORE taken_name SET name = {folded} WHERE name = {name}");
         foreach (var name in database.Read($"SELECT name FROM guild_name", row => row.GetString(0)))
-            if (Fold(name) is var folded && folded != name)
+            if (LookAlikes.Fold(name) is var folded && folded != name)
                 database.Change($"UPDATE OR IGNORE guild_name SET name = {folded} WHERE name = {name}");
     }
 }

@@ -20,7 +20,7 @@ sealed class FoundingFeature(
     public Guild Open(string name, GuildChoice choice)
     {
         var guild = guilds.Create();
-        database.Change($"INSERT INTO guild_name VALUES ({TakenNames.Fold(name)}, {guild.Id})");
+        database.Change($"INSERT INTO guild_name VALUES ({LookAlikes.Fold(name)}, {guild.Id})");
         guild.Profile.Name = name;
         guild.Profile.CreationTime = clock.Now;
         choice.ApplyTo(guild.Profile);
@@ -31,7 +31,7 @@ sealed class FoundingFeature(
     }
 
     public bool IsTaken(string name) =>
-        database.Read($"SELECT 1 FROM guild_name WHERE name = {TakenNames.Fold(name)}", _ => true).Count > 0;
+        database.Read($"SELECT 1 FROM guild_name WHERE name = {LookAlikes.Fold(name)}", _ => true).Count > 0;
 
     [Command(CommandCode.CreateGuildCheck)]
     CreateGuildCheckResponse Check(Player player, CreateGuildCheckRequest request)

@@ -1,10 +1,10 @@
+using System.Text.RegularExpressions;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Neighbours;
 using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
 using Kestrel.Tidewood.Server.Guilds;
 using Kestrel.Tidewood.Server.Guilds.Chat;
-using Kestrel.Tidewood.Server.Profile;
 
 namespace Kestrel.Tidewood.Server.Neighbours.Life;
 
@@ -28,7 +28,7 @@ sealed class ReplyFeature(
         if (speakers.Count == 0 || hasCompany && occasion != ChatOccasion.Greeting)
             return;
 
-        var words = $" {string.Join(' ', PlayerTexts.WordsOf(text))} ";
+        var words = $" {string.Join(' ', WordsOf(text))} ";
         var named = speakers.Find(each => words.Contains($" {each.Type.Name} ", StringComparison.OrdinalIgnoreCase));
         var speaker = named ?? Neighbourhood.Somebody(speakers, clock.Now, new(clock.Now))!;
         player.Get<ReplyState>().DueByRoom[room.Id] = new(speaker.Id, occasion, room.Type);
@@ -59,10 +59,12 @@ sealed class ReplyFeature(
 
     ChatOccasion OccasionOf(string text)
     {
-        var words = PlayerTexts.WordsOf(text);
+        var words = WordsOf(text);
         return design.NeighbourLines.FirstOrDefault(lines => lines.CueWords.Intersect(words).Any())?.Occasion
             ?? (text.Contains('?') ? ChatOccasion.Question : ChatOccasion.Remark);
     }
+
+    static string[] WordsOf(string text) => Regex.Split(text.Normalize().ToLowerInvariant(), @"\P{L}+");
 }
 
 [RemovedProperty("Due")]

@@ -1,0 +1,58 @@
+using System.Globalization;
+using System.Text;
+using System.Text.RegularExpressions;
+
+namespace Kestrel.Tidewood.Server.Profile;
+
+/// <summary>Names and texts as others see them, whichever letters they are written with.</summary>
+static partial class LookAlikes
+{
+    /// <summary>
+    /// Latin letters, each before the others that pass for it. Case counts: a small Greek ν is a v, a large one an N.
+    /// </summary>
+    static readonly Dictionary<char, char> Foreign = Read("""
+        aАаΑαᎪꓮᴀɑⱭ bВвΒβᏴꓐʙ cСсςᏟꓚᴄ dԀԁᎠꓓᴅ eЕеΕεᎬꓰᴇ fꓝꜰ gԌԍᏀꓖɢɡꞬ hНнҺһΗᎻꓧʜհ iІіӀӏΙιᏆꓲɪꞮ jЈјᎫꓙᴊ kКкΚκᏦꓗᴋ
+        lᏞꓡʟ mМмΜᎷꓟᴍ nпΝηꓠɴո oОоΟοσꓳᴏՕօ pРрΡρᏢꓑᴘ qԚԛ rгᎡᏒꓣʀ sЅѕᏚꓢꜱՏ tТтΤτᎢꓔᴛ uμυᏌꓴᴜՍս vѴѵνᏙꓦᴠ
+        wԜԝшωᎳꓪᴡ xХхΧχꓫ yУуΥγᎩꓬʏ zΖᏃꓜᴢ
+        """);
+
+    /// <summary>Honest names may differ by these, so they only count where a text is searched for words.</summary>
+    static readonly Dictionary<char, char> Similar =
+        Read("bƀɓ dđðɖɗ eɇə fƒ gǥɠ hħɦ ilıɨł kƙ mɱ nŋɲɳ oøɵ rɍ sʂ tŧƭ uʉ yɏ zƶ");
+
+    static readonly Dictionary<char, char> Digits = Read("o0 i1 e3 a4 s5 t7");
+
+    /// <summary>The form in which names are told apart. Case doesn't count, marks do: Möwe isn't Mowe.</summary>
+    public static string Fold(string name) =>
+        Replace(name.Normalize(NormalizationForm.FormKC).ToUpperInvariant(), Foreign).ToLowerInvariant();
+
+    /// <summary>
+    /// To be compared with those of another text only. Digits are read as gaps, and once more as letters.
+    /// </summary>
+    public static IReadOnlyList<string> WordsOf(string text)
+    {
+        var visible = string.Concat(text.Normalize(NormalizationForm.FormKD).Where(letter =>
+            !NameFeature.IsInvisible(letter)
+            && CharUnicodeInfo.GetUnicodeCategory(letter) != UnicodeCategory.NonSpacingMark));
+        var plain = Replace(Replace(visible, Foreign).ToLowerInvariant(), Similar)
+            .Replace("rn", "m").Replace("vv", "w");
+        return [.. Split(plain), .. Split(Replace(plain, Digits))];
+    }
+
+    static string[] Split(string text) => SpelledOut().Replace(Gap().Replace(text, " "), "").Split(' ');
+
+    static string Replace(string text, Dictionary<char, char> letters) =>
+        string.Concat(text.Select(letter => letters.GetValueOrDefault(letter, letter)));
+
+    static Dictionary<char, char> Read(string rows) => (
+        from row in rows.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries)
+        from letter in row.Skip(1)
+        select (letter, row[0])).ToDictionary();
+
+    [GeneratedRegex(@"\P{L}+")]
+    private static partial Regex Gap();
+
+    /// <summary>The gaps in "w o r d".</summary>
+    [GeneratedRegex(@"(?<=\b\p{L}) (?=\p{L}\b)")]
+    private static partial Regex SpelledOut();
+}

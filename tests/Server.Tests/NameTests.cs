@@ -1,0 +1,54 @@
+using Kestrel.Tidewood.Protocol;
+using Kestrel.Tidewood.Server.Core;
+using Kestrel.Tidewood.Server.Disk;
+using Kestrel.Tidewood.Server.Profile;
+
+namespace Kestrel.Tidewood.Server.Tests;
+
+public class NameTests
+{
+    static readonly string[]
+        Blocked =
+        [
+            "Admın", "Ädmin", "Adm1n", "Adrnin", "Admiη", "Аdмiп", "ᴀᴅᴍɪɴ", "Serѵer", "ꜱerver", "S3rver 1", "Tidewøød",
+            "Fück", "Fu\u0308ck", "Fυck2you", "F u c k", "F-u-c-k", "Arsch1och",
+        ],
+        Honest =
+        [
+            "Möwe", "Änne", "Schützenfest", "Scunthorpe", "Scheibe", "Observer", "J R R Tern", "Søren 2", "Işıl",
+            "Админ", "Чайка", "Σεβαστή", "שחף", "نورس", "かもめ",
+        ];
+
+    [Fact]
+    public void A_name_is_judged_by_what_it_looks_like()
+    {
+        Assert.All(Blocked, name =>
+            Assert.Equal(StatusCode.NameBlocked, Assert.Throws<Refused>(() => Check(name)).Status));
+        Assert.All(Honest, name => Assert.Equal(name, Check(name)));
+
+        static string Check(string name) => NameFeature.Check(name, minLength: 1, maxLength: 20, pattern: "");
+    }
+
+    [Fact]
+    public async Task Names_of_an_older_world_are_compared_by_their_looks_and_stay()
+    {
+        await using var server = await TestServer.Start();
+        await (await server.Join("marvin")).Succeed(Rename("Marvin"));
+        await (await server.Join("impostor")).Succeed(Rename("Impostor"));
+        await (await server.Join("vera")).Succeed(Rename("Vera"));
+        await server.Inside(game =>
+        {
+            game.Get<World>().Get<SetUpState>().Done.Remove("moreLookAlikes");
+            game.Get<Database>().Change($"UPDATE taken_name SET name = 'marѵin' WHERE name = 'impostor'");
+            game.Get<Database>().Change($"UPDATE taken_name SET name = 'ѵera' WHERE name = 'vera'");
+        });
+        await server.Restart();
+
+        var stranger = await server.Join("stranger");
+        Assert.Equal(StatusCode.NameInUse, await stranger.Refuse(Rename("Marvin")));
+        Assert.Equal(StatusCode.NameInUse, await stranger.Refuse(Rename("Vera")));
+        await (await server.Join("impostor")).Succeed(Rename("Honest"));
+    }
+
+    static ChangePlayerNameRequest Rename(string name) => new() { PlayerName = name };
+}
