@@ -253,13 +253,14 @@ public class GuildTests
     {
         await using var server = await TestServer.Start(GuildDesign.Guilds);
         var clients = await server.JoinMany(4);
-        await clients[0].Succeed(new CreateGuildRequest { Name = "Möwen", Language = "de" });
+        await clients[0].Succeed(new CreateGuildRequest { Name = "Möwen Омск", Language = "de" });
         await clients[1].Succeed(new CreateGuildRequest { Name = "Big Gulls", Language = "en", MinJoinLevel = 2 });
         await clients[2].Succeed(new CreateGuildRequest { Name = "Gulls", Language = "en" });
 
         Assert.Equal([3, 2], await Search("gull", "en"));
         Assert.Equal([1], await Search("MÖ", ""));
         Assert.Equal([1], await Search("mowen", ""));
+        Assert.Equal([1], await Search("омск", ""));
         Assert.Empty(await Search("gull", "de"));
         Assert.Empty(await Search("%", ""));
         Assert.Equal([3, 2], await Recommended(offset: 0));

@@ -59,7 +59,7 @@ sealed class GuildInfoFeature(
         var text = request.NamePattern.Trim();
         if (text.Length > design.Guild.NamePattern.MaxLength || text.Any(NameFeature.IsInvisible))
             return new();
-        var part = SearchText.Of(text);
+        var part = SearchText.Of(LookAlikes.Fold(text));
         return new()
         {
             Guild =
