@@ -234,10 +234,12 @@ public class GuildTests
 
         await server.Inside(game =>
         {
-            for (var i = 0; i < GuildLog.Capacity; i++)
-                game.Get<GuildLog>().Write(game.Get<GuildStore>()[1], GuildLogType.MinLevelChange, 1, i);
+            for (var i = 1; i <= GuildLog.Capacity; i++)
+                game.Get<GuildLog>().Write(game.Get<GuildStore>()[1], GuildLogType.FundDonation, 1, i);
         });
-        Assert.Contains(await Read(), entry => entry.Type == GuildLogType.EmblemChange);
+        var log = await Read();
+        Assert.Equal((GuildLog.Capacity, GuildLog.Capacity), (log.Count, log[0].Parameters[1]));
+        Assert.Equal(GuildLog.Capacity / 10, log.Count(entry => entry.Type == GuildLogType.FundDonation));
 
         async Task<List<GuildLogParam>> Read()
         {

@@ -5,30 +5,29 @@ using Kestrel.Tidewood.Server.Disk;
 
 namespace Kestrel.Tidewood.Server.Guilds;
 
-/// <summary>What has happened in a guild, for its members to read. Only the latest entries are kept.</summary>
-sealed class GuildLog(Database database, Clock clock, Attempts attempts, GuildRoster roster) : Feature
+/// <summary>What has happened in a guild, for its members to read. Only so many entries are kept.</summary>
+sealed class GuildLog(Database database, Clock clock, GuildRoster roster) : Feature
 {
     public const int PageSize = 20, Capacity = 500;
 
     /// <summary>
-    /// How much of one kind about the same player it takes in a quarter of an hour. Otherwise an officer could push out
-    /// all that the others did.
+    /// Entries of one kind about the same player. More than that leave first, so that nobody pushes out all the others.
     /// </summary>
-    const int MaxOfAKind = Capacity / 10;
+    const int FairShare = Capacity / 10;
 
     /// <summary>Stores an entry and pushes it to all members.</summary>
     /// <param name="parameters">As <see cref="GuildLogType"/> lists them.</param>
     public void Write(Guild guild, GuildLogType type, params long[] parameters)
     {
-        if (!attempts.Take((nameof(GuildLog), guild.Id, type, parameters[0]), MaxOfAKind))
-            return;
         database.Change($"""
             INSERT INTO guild_log (guild, time, type, parameters)
             VALUES ({guild.Id}, {clock.Now}, {(int)type}, {JsonSerializer.Serialize(parameters)})
             """);
         database.Change($"""
             DELETE FROM guild_log WHERE entry IN (
-                SELECT entry FROM guild_log WHERE guild = {guild.Id} ORDER BY entry DESC LIMIT -1 OFFSET {Capacity})
+                SELECT entry FROM guild_log WHERE guild = {guild.Id}
+                ORDER BY count(*) OVER (PARTITION BY type, parameters ->> 0) > {FairShare}, entry DESC
+                LIMIT -1 OFFSET {Capacity})
             """);
         roster.Push(guild, new GuildLogNotification { Logs = { Read(guild, before: long.MaxValue, count: 1) } });
     }
