@@ -15,9 +15,11 @@ namespace Kestrel.Tidewood.Game.Shop.Chains;
 sealed class ChainOfferService : GameService, IChainOfferService
 {
     ChainOfferParam? current;
-    bool isRequestingChainOfferInfo;
 
     IPaymentOfferService Offers => Get<IPaymentOfferService>();
+
+    Refresher Info => field ??= new(async () =>
+        SetData((await Get<INetworkService>().SendNetworkMessageAsync(new ChainOfferInfoRequest())).ChainOffer));
 
     public void SetData(ChainOfferParam? chainOffer)
     {
@@ -68,19 +70,7 @@ sealed class ChainOfferService : GameService, IChainOfferService
         return Task.CompletedTask;
     }
 
-    public void RequestChainOfferInfoInBackground() => Guard.InBackground(async () =>
-    {
-        if (isRequestingChainOfferInfo) return;
-        isRequestingChainOfferInfo = true;
-        try
-        {
-            SetData((await Get<INetworkService>().SendNetworkMessageAsync(new ChainOfferInfoRequest())).ChainOffer);
-        }
-        finally
-        {
-            isRequestingChainOfferInfo = false;
-        }
-    });
+    public void RequestChainOfferInfoInBackground() => Guard.InBackground(Info.RunAsync);
 
     public Task ShowChainOfferDialogAsync(ChainOfferData chain) =>
         Get<IUiStackingService>().AskAsync(new ChainOfferDialog(chain));

@@ -14,7 +14,9 @@ sealed class HotDealService : GameService, IHotDealService
     IReadOnlyList<HotDealContainerParam>? deals;
     DefaultTimer timer = null!;
     DealPurchase purchase = null!;
-    bool isInfoRequestInProgress;
+
+    Refresher Updates => field ??=
+        new(async () => Take(await Stage.AskForDealsAsync(new HotDealContainerInfoRequest())));
 
     public int HotDealExpirationTimestamp => timer.EndTimestamp;
 
@@ -69,20 +71,8 @@ sealed class HotDealService : GameService, IHotDealService
 
     void RequestUpdatedHotDealsInBackground()
     {
-        if (isInfoRequestInProgress) return;
-        isInfoRequestInProgress = true;
         deals = null;
-        Guard.InBackground(async () =>
-        {
-            try
-            {
-                Take(await Stage.AskForDealsAsync(new HotDealContainerInfoRequest()));
-            }
-            finally
-            {
-                isInfoRequestInProgress = false;
-            }
-        });
+        Guard.InBackground(Updates.RunAsync);
     }
 
     void UpdateHotDealContainerParamAfterPurchase(HotDealType deal)
