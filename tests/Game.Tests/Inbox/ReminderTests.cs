@@ -86,6 +86,7 @@ public sealed class ReminderTests : IDisposable
         island.Player.RunFor(1);
         Assert.Empty(desktop.Shown);
 
+        island.Server.Time.Error = TimeSpan.FromDays(-1); // The computer's clock is put right meanwhile.
         island.Player.Until(() => desktop.Shown.Count == expected, limit: 600, what: "the notices");
         island.Player.RunFor(3);
         Assert.Equal(expected, desktop.Shown.Count);

@@ -43,10 +43,9 @@ sealed class GameNotificationsPlatform(IDesktopNotifications desktop)
 
     public void OnUpdate(float deltaTime)
     {
-        var now = DateTimeOffset.FromUnixTimeSeconds(Get<ITimeService>().CurrentUtcTimestampInt);
         foreach (var (id, (notification, time)) in scheduled)
         {
-            if (time > now) continue;
+            if (time > Get<ITimeService>().CurrentTimeServer) continue;
 
             scheduled.Remove(id);
             Deliver(notification, time);

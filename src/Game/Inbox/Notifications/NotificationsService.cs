@@ -1,8 +1,8 @@
 using System.Net;
 using System.Text.Json;
 using Kestrel.Tidewood.Engine.Core;
-using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Engine.Platform;
+using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Services.Tracking;
 using Kestrel.Tidewood.Game.Ui.Localization;
@@ -34,7 +34,7 @@ sealed class NotificationsService(
     bool appHasFocus = true;
 
     /// <summary>By the server, as what the player waits for: the computer's clock may be put right meanwhile.</summary>
-    DateTimeOffset Now => DateTimeOffset.FromUnixTimeSeconds(Get<ITimeService>().CurrentUtcTimestampInt);
+    DateTimeOffset Now => Get<ITimeService>().CurrentTimeServer;
 
     public void Schedule(LocalizerParams message, int notificationId, long timeInSeconds, string category) =>
         Schedule(Get<ILocalizationService>().Localize(message).Text, notificationId, timeInSeconds, category);
