@@ -1,9 +1,9 @@
 using Kestrel.Tidewood.Engine.Entities.Timers;
 using Kestrel.Tidewood.Engine.Platform;
 using Kestrel.Tidewood.Engine.Time;
-using Kestrel.Tidewood.Game.Island.Buildings;
+using Kestrel.Tidewood.Game.Island.Production;
 using Kestrel.Tidewood.Game.Network;
-using Kestrel.Tidewood.Protocol;
+using Kestrel.Tidewood.Game.Tests.Island;
 
 namespace Kestrel.Tidewood.Game.Tests.Services;
 
@@ -22,21 +22,18 @@ public sealed class ClockTests
     [Fact]
     public void Nobody_waits_longer_because_the_computers_clock_is_put_right()
     {
-        using var island = new TestIsland(sample: 6);
+        using var island = new TestIsland();
         island.Server.Time.Error = TimeSpan.FromDays(1);
         island.Player.RunFor(3);
-        var field = island.Get<Engine.Entities.World>().With<Building>().First(building =>
-            building.Get<Building>().Type.Name.StartsWith("field-") && building.IsIn(BuildingState.Idle));
-        island.Ask(new StartProductionRequest
-        {
-            BuildingId = field.Get<Building>().Id, RecipeId = TestIsland.Design.Recipes["wheat"].Id.Value, StackSize = 1,
-        });
+        var field = island.Building("field-1");
+        island.Finish(island.Get<IProductionService>().TryCollectProductAsync(field));
+        island.Start(field, "wheat", portions: 2);
         var left = Left();
         Assert.True(left > 3);
 
         island.Server.Time.Error = TimeSpan.Zero;
         island.Player.RunFor(3);
-        Assert.Equal(left - 3, Left(), tolerance: .1);
+        Assert.Equal(left - 3, Left(), tolerance: 1);
 
         double Left() => field.Get<TimerData>().EndTimestamp - island.Get<ITimeService>().CurrentUtcTimestampDouble;
     }

@@ -9,6 +9,7 @@ using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Ui.BuildMenu;
 using Kestrel.Tidewood.Game.Profile.Accounts;
 using Kestrel.Tidewood.Game.Quests.Conversations;
+using Kestrel.Tidewood.Game.Tests.Profile;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
 using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Game.Ui.Localization;
@@ -132,8 +133,7 @@ public sealed class MouseAndKeysTests : IDisposable
         Press(Key.Escape);
         _ = island.Start(() => island.Get<IConversationService>().ShowConversationAsync("odileFriend2"));
         island.Player.RunFor(1);
-        island.Player.Click(island.Player.Wait<Pressable>(
-            button => button.All<Label>().Any(label => label.Text.Text == "Quit")));
+        island.Press("Quit");
         island.Player.Until(() => island.Get<ISafeQuitService>().IsGameQuitting);
     }
 
