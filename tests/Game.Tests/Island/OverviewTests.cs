@@ -118,19 +118,13 @@ public sealed class OverviewTests : IDisposable
     {
         var house = island.Building("house-1");
         var (place, sign) = (house.Get<WorldPosition>().Value, house.Get<WorldSign>().Node);
-        var unit = island.Get<UiRoot>().Unit;
         Camera.Place(place, 30);
         island.Player.RunFor(.1);
         var usual = sign.WindowBounds.Width;
-        var back = Vector3.Normalize(Eye.Forward with { Y = 0 }) * -.25f;
-        for (var steps = 0; steps < 200 && Eye.ToWindow(place).Point.Y > 140 * unit; steps++)
-        {
-            Camera.Place(Camera.Position + back, 30);
-            island.Player.RunFor(.05);
-        }
+        MoveUp(place, 140, zoom: 30);
 
         Assert.True(sign.Active);
-        Assert.InRange(sign.WindowBounds.Y / unit, 100, 110);
+        Assert.InRange(sign.WindowBounds.Y / island.Get<UiRoot>().Unit, 100, 110);
         Assert.True(sign.WindowBounds.Width < usual * .8f);
         island.Player.ClickAt(sign.WindowBounds.Center);
         island.Player.Until(() => !house.IsIn(BuildingState.Collectable));
@@ -274,18 +268,14 @@ public sealed class OverviewTests : IDisposable
     {
         var house = island.Building("house-1");
         var (place, sign) = (house.Get<WorldPosition>().Value, house.Get<WorldSign>().Node);
-        var unit = island.Get<UiRoot>().Unit;
         Camera.Place(place, 58);
         island.Player.RunFor(.1);
         Assert.True(sign.Active);
-        var back = Vector3.Normalize(Eye.Forward with { Y = 0 }) * -.5f;
-        while (Eye.ToWindow(place).Point.Y > 95 * unit)
+        MoveUp(place, 95, zoom: 58, () =>
         {
-            Camera.Place(Camera.Position + back, 58);
-            island.Player.RunFor(.05);
             var front = Eye.ToWindow(place + new Vector3(2, 0, 2)).Point.Y;
             Assert.False(sign.Active && sign.WindowBounds.Bottom > front);
-        }
+        });
         Assert.False(sign.Active);
     }
 
@@ -312,6 +302,18 @@ public sealed class OverviewTests : IDisposable
 
         static bool ShowsLevel(IslandLevelDisplay display, int level) =>
             display.All<Label>().Any(label => label.Text.Text == $"{level}");
+    }
+
+    /// <summary>Takes the camera back until a place is that far below the window's upper edge.</summary>
+    void MoveUp(Vector3 place, float top, float zoom, Action? onStep = null)
+    {
+        var back = Vector3.Normalize(Eye.Forward with { Y = 0 }) * -.25f;
+        for (var steps = 0; steps < 200 && Eye.ToWindow(place).Point.Y > top * island.Get<UiRoot>().Unit; steps++)
+        {
+            Camera.Place(Camera.Position + back, zoom);
+            island.Player.RunFor(.05);
+            onStep?.Invoke();
+        }
     }
 
     void ZoomTo(float zoom)
