@@ -58,22 +58,24 @@ public sealed class EdgeMapTests
     {
         EdgeLocatorEntry[] entries =
             [new() { Direction = new(387.25f, one) }, new() { Direction = new(387.25f, other) }];
-        new EdgeLayout(Width).Place([.. entries], Path());
+        new EdgeLayout(Width).Place([.. entries], Path(), signs: []);
         Assert.Equal([Math.Min(newOne, newOther), Math.Max(newOne, newOther)],
             entries.Select(entry => MathF.Round(entry.Position.Y, 2)).Order());
     }
 
     [Fact]
-    public void Badges_stay_apart_around_corners_and_panels()
+    public void Badges_stay_apart_around_corners_panels_and_signs()
     {
+        var sign = new Rect(340, -40, 80, 100);
         var path = Path(TopLeftPanel, new(150, -300, 350, 130));
         for (var degrees = 0; degrees < 360; degrees++)
         {
             List<EdgeLocatorEntry> entries = [Towards(degrees), Towards(degrees + 3), Towards(degrees + 8)];
-            new EdgeLayout(Width).Place(entries, path);
+            new EdgeLayout(Width).Place(entries, path, [sign]);
             for (var i = 0; i < entries.Count; i++)
                 Assert.True(
                     Vector2.Distance(entries[i].Position, entries[(i + 1) % 3].Position) > Width - 1, $"{degrees}°");
+            Assert.DoesNotContain(entries, entry => sign.Grown(Width / 2 - 1).Contains(entry.Position));
         }
 
         static EdgeLocatorEntry Towards(float degrees) =>

@@ -5,6 +5,7 @@ using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Guilds.Chat;
 using Kestrel.Tidewood.Game.Island.Overview;
+using Kestrel.Tidewood.Game.Island.Signs;
 using Kestrel.Tidewood.Game.Island.Visits;
 using Kestrel.Tidewood.Game.Tests.Island;
 using Kestrel.Tidewood.Game.World.Camera;
@@ -25,6 +26,7 @@ public sealed class OffScreenIndicatorTests : IDisposable
     [InlineData("chat")]
     [InlineData("island level")]
     [InlineData("visit")]
+    [InlineData("signs")]
     public void Badges_keep_clear_of_what_else_stands_at_the_edge(string what)
     {
         var controls = Show(what);
@@ -48,6 +50,13 @@ public sealed class OffScreenIndicatorTests : IDisposable
         {
             island.Finish(island.Get<IVisitOtherPlayerService>().VisitOtherPlayerAsync(2));
             return [.. island.Player.Wait<VisitHud>().All<Button>()];
+        }
+        if (what == "signs")
+        {
+            Camera.Place(Camera.Position, 40);
+            island.Player.RunFor(1);
+            return [.. island.Get<Engine.Entities.World>().With<WorldSign>()
+                .Select(thing => thing.Get<WorldSign>().Node).Where(sign => sign.IsEnabled)];
         }
         if (what == "island level")
         {

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Kestrel.Tidewood.Engine.Painting;
 
 namespace Kestrel.Tidewood.Game.World.OffScreen;
 
@@ -12,6 +13,9 @@ sealed class EdgeLocatorEntry
 
     public float Angle => EdgeSegment.AngleOf(Position);
 
+    /// <summary>Whether it found a place beside the signs.</summary>
+    public bool HasRoom { get; internal set; } = true;
+
     /// <summary>The first entry of the group that it is in.</summary>
     internal EdgeLocatorEntry? Group { get; set; }
 }
@@ -21,7 +25,8 @@ sealed class EdgeLayout(float badgeWidth)
 {
     readonly List<EdgeGroup> groups = [];
 
-    public void Place(List<EdgeLocatorEntry> entries, EdgeMap path)
+    /// <param name="signs">Things to click that hang over the island: badges make way for them.</param>
+    public void Place(List<EdgeLocatorEntry> entries, EdgeMap path, IReadOnlyList<Rect> signs)
     {
         groups.Clear();
         foreach (var entry in entries)
@@ -41,21 +46,23 @@ sealed class EdgeLayout(float badgeWidth)
             }
             groups.Add(group);
         }
-        for (var i = 1; i < entries.Count; i++) StepClear(entries, i, path);
+        for (var i = 0; i < entries.Count; i++) StepClear(entries, i, path, signs);
     }
 
     /// <summary>
     /// Around a corner, badges are nearer to each other than the way between them is long. One that still covers an
-    /// earlier one walks on to the nearest free place.
+    /// earlier one, or a sign, walks on to the nearest free place.
     /// </summary>
-    void StepClear(List<EdgeLocatorEntry> entries, int index, EdgeMap path)
+    void StepClear(List<EdgeLocatorEntry> entries, int index, EdgeMap path, IReadOnlyList<Rect> signs)
     {
         const float Step = 4, Slack = .5f, FarthestInBadges = 4;
         var entry = entries[index];
+        entry.HasRoom = true;
         if (IsFree(entry.Position)) return;
         var angle = entry.Angle;
         for (var way = Step; way <= FarthestInBadges * badgeWidth; way += Step)
             if (TryMove(way) || TryMove(-way)) return;
+        entry.HasRoom = !CoversSign(entry.Position);
 
         bool TryMove(float offset)
         {
@@ -69,7 +76,15 @@ sealed class EdgeLayout(float badgeWidth)
         {
             for (var i = 0; i < index; i++)
                 if (Vector2.Distance(entries[i].Position, place) < badgeWidth - Slack) return false;
-            return true;
+            return !CoversSign(place);
+        }
+
+        bool CoversSign(Vector2 place)
+        {
+            var badge = new Rect(place - new Vector2(badgeWidth / 2), new(badgeWidth));
+            for (var i = 0; i < signs.Count; i++)
+                if (signs[i].Overlaps(badge)) return true;
+            return false;
         }
     }
 

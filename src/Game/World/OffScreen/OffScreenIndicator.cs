@@ -157,6 +157,7 @@ public sealed class OffScreenIndicator : UiNode
     /// <summary>Eases towards the place that the layout has given its entry.</summary>
     internal void LerpIndicator(EdgeMapBasic edge, float delta)
     {
+        whileOffScreen.Opacity = Entry.HasRoom ? 1 : 0;
         var place = Entry.Position;
         var toEdge = (edge.GetEdgePoint(place, Entry.Direction) ?? Entry.Direction) - place;
         if (toEdge.Length() > MaxArrowOffset) toEdge = Vector2.Normalize(toEdge) * MaxArrowOffset;

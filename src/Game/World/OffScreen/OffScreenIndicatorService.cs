@@ -28,7 +28,7 @@ sealed class OffScreenIndicatorService : UiNode, IOffScreenIndicatorService
 
     readonly List<OffScreenIndicator> indicators = [];
     readonly List<UiNode> panels = [];
-    readonly List<Rect> mappedRects = [], currentRects = [];
+    readonly List<Rect> mappedRects = [], currentRects = [], signs = [];
     readonly List<EdgeLocatorEntry> entries = [];
     readonly EdgeLayout layout = new(OffScreenIndicator.Diameter);
     (Vector2 Size, EdgeMap Path, EdgeMapBasic Edge)? maps;
@@ -72,9 +72,21 @@ sealed class OffScreenIndicatorService : UiNode, IOffScreenIndicatorService
         if (entries.Count == 0) return;
 
         var (path, edge) = CurrentMaps();
-        layout.Place(entries, path);
+        FindSigns();
+        layout.Place(entries, path, signs);
         foreach (var indicator in indicators)
             if (entries.Contains(indicator.Entry)) indicator.LerpIndicator(edge, delta);
+    }
+
+    /// <summary>They share the layer that lies over the world with this one.</summary>
+    void FindSigns()
+    {
+        signs.Clear();
+        var overWorld = Parent!.Children;
+        for (var i = 0; i < overWorld.Count; i++)
+            if (overWorld[i] is UiNode { Active: true } sign && sign != this && sign.WindowBounds is var bounds
+                && !bounds.IsEmpty)
+                signs.Add(Centered(bounds));
     }
 
     /// <summary>Built anew when the window or a panel has changed.</summary>
