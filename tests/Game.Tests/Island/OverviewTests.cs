@@ -18,6 +18,7 @@ using Kestrel.Tidewood.Game.Island.Overview;
 using Kestrel.Tidewood.Game.Island.Signs;
 using Kestrel.Tidewood.Game.Island.Ui;
 using Kestrel.Tidewood.Game.World.Camera;
+using Kestrel.Tidewood.Game.World.Ground;
 using Kestrel.Tidewood.Game.World.Modes;
 using Kestrel.Tidewood.Game.World.OffScreen;
 using Kestrel.Tidewood.Game.World.SeamlessZoom;
@@ -74,18 +75,13 @@ public sealed class OverviewTests : IDisposable
     }
 
     [Fact]
-    public void A_click_on_the_map_flies_to_the_grass_of_an_open_island_but_to_no_locked_one()
+    public void A_click_on_a_locked_island_of_the_map_leads_nowhere()
     {
-        var (grass, locked) = (new Vector3(50, 0, 30), TestIsland.Design.BuildingGrounds["parrotKey"]);
         ZoomTo(float.MaxValue);
-        island.Player.ClickAt(Eye.ToWindow(locked.Layout.GetCenterPosition()).Point);
+        var locked = TestIsland.Design.BuildingGrounds["parrotKey"].Layout.GetCenterPosition();
+        island.Player.ClickAt(Eye.ToWindow(locked).Point);
         island.Player.RunFor(3);
         Assert.Equal(TidewoodFlag.SeamlessZoomMode, island.Get<ITidewoodGlobalsService>().ActiveFlags);
-
-        island.Player.ClickAt(Eye.ToWindow(grass).Point);
-        island.Player.RunFor(3);
-        Assert.Equal(TidewoodFlag.None, island.Get<ITidewoodGlobalsService>().ActiveFlags);
-        Assert.InRange(Vector3.Distance(grass, Camera.Position), 0, 1);
     }
 
     [Fact]
@@ -252,14 +248,28 @@ public sealed class OverviewTests : IDisposable
             ground => Assert.True(Eye.SeesAllOf(BoundsOf(ground)), ground.Name));
     }
 
-    [Fact]
-    public void A_click_on_an_islands_name_on_the_map_frames_the_island()
+    [Theory]
+    [InlineData("name")]
+    [InlineData("board")]
+    [InlineData("grass")]
+    [InlineData("shore")]
+    public void A_click_on_an_island_of_the_map_frames_it_wherever_it_lands(string what)
     {
         Camera.Place(new(42, 0, 36));
         ZoomTo(float.MaxValue);
-        island.Player.ClickAt(island.Player.Wait<IslandNameSignText>().WindowBounds.Center);
-        island.Player.RunFor(3);
+        var name = island.Player.Wait<IslandNameSignText>();
+        var board = island.Get<Engine.Entities.World>().With<IslandNameSignTag>().First!.Value.Get<WorldPosition>();
         var middle = TestIsland.Design.BuildingGrounds[BuildingGroundType.Home].Layout.GetCenterPosition();
+        var shore = middle;
+        while (island.Get<ISeaService>().DistanceToShore(shore) < -1) shore.Z--;
+        island.Player.ClickAt(what switch
+        {
+            "name" => name.WindowBounds.Center,
+            "board" => Eye.ToWindow(board.Value).Point,
+            "grass" => Eye.ToWindow(new(50, 0, 30)).Point,
+            _ => Eye.ToWindow(shore).Point,
+        });
+        island.Player.RunFor(3);
         Assert.InRange(Vector3.Distance(middle, Camera.Position), 0, 1);
     }
 

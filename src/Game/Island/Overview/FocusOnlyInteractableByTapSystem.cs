@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Game.Island.Locks;
+using Kestrel.Tidewood.Game.Island.NameSigns;
 using Kestrel.Tidewood.Game.Island.Taps;
 using Kestrel.Tidewood.Game.World.Camera;
 using Kestrel.Tidewood.Game.World.Modes;
@@ -25,8 +26,10 @@ sealed class FocusOnlyInteractableByTapSystem : GameSystem
         var position = tapped.TryGet<SeamlessZoomInput>(out var input)
             ? input.OriginalPosition
             : tapped.Get<WorldPosition>().Value;
-        var target = Get<MapLand>().NamedAt(tapped.Get<InteractableInput>().Point)
-            ?? position + FocusSettings.OffsetOf(tapped);
+        var map = Get<MapLand>();
+        var target = tapped.TryGet<IslandNameSignTag>(out var name)
+            ? map.MiddleOf(name.Ground)
+            : map.NamedAt(tapped.Get<InteractableInput>().Point) ?? position + FocusSettings.OffsetOf(tapped);
         var camera = Get<IGameCamera>();
         camera.Focus(target, ZoomMode.ZoomInOnly, camera.PreferredZoomLevel);
     }

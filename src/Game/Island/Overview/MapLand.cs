@@ -1,4 +1,5 @@
 using System.Numerics;
+using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities;
@@ -25,14 +26,16 @@ sealed class MapLand : GameService
     /// <summary>Where the camera was when it set off for the map by itself.</summary>
     public Vector3? Origin { get; set; }
 
-    /// <summary>The place under the pointer, if it belongs to an island that the player may enter.</summary>
+    /// <summary>The middle of the island under the pointer, if the player may enter it.</summary>
     public Vector3? At(Vector2 windowPoint)
     {
         if (!Get<ITidewoodGlobalsService>().ActiveFlags.HasFlag(TidewoodFlag.SeamlessZoomMode)) return null;
         if (NamedAt(windowPoint) is { } middle) return middle;
         if (Get<WorldCamera>().GroundAt(windowPoint) is not { } place) return null;
         if (Get<ISeaService>().DistanceToShore(place) > PierLength) return null;
-        return islands.Any(island => island.Contains(new(place.X, place.Z)) && !IsLocked(island)) ? place : null;
+        foreach (var island in islands)
+            if (island.Contains(new(place.X, place.Z)) && !IsLocked(island)) return MiddleOf(new(island.IslandViewId));
+        return null;
     }
 
     /// <summary>The middle of the island whose name is under the pointer. The name itself hangs at the shore.</summary>
@@ -40,9 +43,11 @@ sealed class MapLand : GameService
     {
         foreach (var name in Get<Engine.Entities.World>().With<IslandNameSignTag>().With<WorldSign>())
             if (name.Get<WorldSign>().Node is { IsEnabled: true } sign && sign.WindowBounds.Contains(windowPoint))
-                return Get<IBuildingGroundService>()[name.Get<IslandNameSignTag>().Ground].Current.Center;
+                return MiddleOf(name.Get<IslandNameSignTag>().Ground);
         return null;
     }
+
+    public Vector3 MiddleOf(Id<BuildingGroundType> island) => Get<IBuildingGroundService>()[island].Current.Center;
 
     /// <summary>Whether a place belongs to the island that the camera looks at. Over open water, all do.</summary>
     public bool IsInView(Vector3 place)
@@ -69,7 +74,7 @@ sealed class MapLand : GameService
         .Any(padlock => padlock.Get<IslandLocked>().BuildingGroundId.Value == island.IslandViewId);
 }
 
-/// <summary>A tap on the map beside all buildings flies down to the land there.</summary>
+/// <summary>A tap on the map beside all buildings flies down to the island there.</summary>
 sealed class FocusLandByTapSystem : GameSystem
 {
     Query Tapped => World.With<InteractableInput>().With<OpenGround>();
@@ -82,8 +87,8 @@ sealed class FocusLandByTapSystem : GameSystem
 
     protected override void Update(float delta)
     {
-        if (Get<MapLand>().At(Tapped.First!.Value.Get<InteractableInput>().Point) is not { } place) return;
+        if (Get<MapLand>().At(Tapped.First!.Value.Get<InteractableInput>().Point) is not { } middle) return;
         var camera = Get<IGameCamera>();
-        camera.Focus(place, ZoomMode.ZoomInOnly, camera.PreferredZoomLevel);
+        camera.Focus(middle, ZoomMode.ZoomInOnly, camera.PreferredZoomLevel);
     }
 }
