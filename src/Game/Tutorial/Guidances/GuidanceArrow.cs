@@ -12,7 +12,8 @@ static class GuidanceArrow
     public const float DefaultRotation = -45;
     const float LongestSeconds = 6, ShortestSeconds = .5f;
 
-    public static readonly Vector3 DefaultOffset = new(-1.5f, 1.5f, 0);
+    /// <summary>The tip of the arrow touches the shoulder of somebody who stands there.</summary>
+    public static readonly Vector3 DefaultOffset = new(-.45f, .7f, 0);
 
     public static readonly Guidance AtPosition = new("arrow", PointAsync)
     {
