@@ -27,6 +27,7 @@ using Kestrel.Tidewood.Game.Ui.Dialogs;
 using Kestrel.Tidewood.Game.Ui.Displays;
 using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Game.Ui.Elements;
+using Kestrel.Tidewood.Game.Ui.Hud;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Game.Ui.Tooltips;
 using Kestrel.Tidewood.Protocol;
@@ -60,6 +61,8 @@ sealed class ScriptedGame : IDisposable
             Device = new("en", "GB", new(1, 2, 3)),
         });
         Server = setup.Service(new ScriptedServer(setup));
+        // Its controls would need the features that they belong to.
+        if (!features.Any(feature => feature is HudFeature)) setup.Service(new Hud());
         IFeature[] all =
         [
             new CoreFeature(), new ApplicationFeature(), new TimeFeature(), new KeyValuesFeature(),

@@ -1,8 +1,10 @@
 using System.Numerics;
 using Google.Protobuf;
+using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Events;
 using Kestrel.Tidewood.Game.Events.Tournaments.Rewards;
@@ -11,6 +13,7 @@ using Kestrel.Tidewood.Game.Fishing.Controls;
 using Kestrel.Tidewood.Game.Fishing.Fish;
 using Kestrel.Tidewood.Game.Fishing.Lures;
 using Kestrel.Tidewood.Game.Fishing.Storage;
+using Kestrel.Tidewood.Game.Island.Signs;
 using Kestrel.Tidewood.Game.Island.Visits;
 using Kestrel.Tidewood.Game.World.Camera;
 using Kestrel.Tidewood.Game.World.Input;
@@ -257,6 +260,19 @@ public sealed class CastTests
         }
 
         Assert.Equal("It got away!", trip.Text);
+    }
+
+    [Fact]
+    public void Signs_on_the_island_make_way_for_the_hint_how_to_cast()
+    {
+        using var trip = new FishingTrip();
+        var hint = trip.Player.Wait<FishingControls>().Find<Panel>()!.WindowBounds;
+        var below = trip.Island.Get<WorldCamera>().GroundAt(new(hint.Center.X, hint.Bottom + hint.Height / 2))!.Value;
+        var sign = new ReadySign("star");
+        trip.World.Create().Set(new WorldPosition(below)).HangSign(sign, height: .01f);
+        trip.Player.RunFor(.1);
+        Assert.True(sign.Active);
+        Assert.False(sign.WindowBounds.Overlaps(hint));
     }
 
     static int Stored(FishingTrip trip) =>

@@ -1,3 +1,4 @@
+using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Input;
@@ -12,6 +13,7 @@ using Kestrel.Tidewood.Game.Island.Placing;
 using Kestrel.Tidewood.Game.Island.Selection;
 using Kestrel.Tidewood.Game.Island.Taps;
 using Kestrel.Tidewood.Game.Island.Ui.Selected;
+using Kestrel.Tidewood.Game.Quests.Conversations;
 using Kestrel.Tidewood.Game.Ui.Hud;
 using Kestrel.Tidewood.Game.World.Camera;
 using Kestrel.Tidewood.Game.World.Input;
@@ -115,6 +117,20 @@ public sealed class SelectionTests : IDisposable
         Assert.True(counter.IsEnabled);
         Assert.DoesNotContain(island.Player.Wait<BuildingHud>().All<HudButton>(),
             button => button.WindowBounds.Overlaps(counter.WindowBounds));
+    }
+
+    [Fact]
+    public void What_somebody_hands_over_is_counted_above_the_speech_bubble_also_in_a_small_window()
+    {
+        ((NoScreen)island.Get<IScreen>()).Size = new(800, 600);
+        _ = island.Start(() => island.Get<IConversationService>().ShowConversationAsync("teaBreak"));
+        var bubble = island.Player.Wait<SpeechBalloon>();
+        ItemTransaction wheat = new(TestIsland.Design.Resources["wheat"].Item, 1);
+        island.Loop.Post(() => island.Get<IFlyingRewardPelletService>().DropPellets([wheat], default));
+        var counter = island.Player.Wait<ItemStorageDisplay>();
+        island.Player.RunFor(.5);
+        Assert.True(counter.IsEnabled);
+        Assert.False(bubble.WindowBounds.Overlaps(counter.WindowBounds));
     }
 
     [Fact]

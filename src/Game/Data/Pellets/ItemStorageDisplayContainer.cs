@@ -4,7 +4,7 @@ using Kestrel.Tidewood.Engine.Motion;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Game.Data.Inventories;
-using Kestrel.Tidewood.Game.World.Modes;
+using Kestrel.Tidewood.Game.Ui.Hud;
 
 namespace Kestrel.Tidewood.Game.Data.Pellets;
 
@@ -20,7 +20,8 @@ sealed class ItemStorageDisplayContainer : UiNode
     const float Bottom = 189, Step = 78, Right = 30;
 
     /// <summary>
-    /// How much higher they stand beside a selected building's buttons. Those at the side are gone then.
+    /// How much higher they stand over what takes the place of the lower buttons, such as those of a selected building
+    /// or a speech bubble. The buttons at the side are gone then.
     /// </summary>
     const float Raised = 162;
 
@@ -76,9 +77,9 @@ sealed class ItemStorageDisplayContainer : UiNode
         panel.Active = false;
     });
 
-    protected override void OnEnabled() => Listen<TidewoodFlagsChangedEvent>(modes =>
+    protected override void OnEnabled() => Watch(Get<IHud>().Hidden, hidden =>
     {
-        lift = modes.NewFlags.HasFlag(TidewoodFlag.BuildingSelectedMode) ? Raised : 0;
+        lift = hidden.HasFlag(HudPlace.BottomRight) ? Raised : 0;
         Tween.Move(this, new(0, -lift, 0), MoveInSeconds, Ease.OutCubic);
     });
 

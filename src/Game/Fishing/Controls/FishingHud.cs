@@ -88,6 +88,7 @@ sealed class FishingControls : UiNode
 
     protected override void OnEnabled()
     {
+        UntilOff(Get<IHud>().AddPanels(hintPlate, stick, stopFishing, stopCasting, buttons));
         Watch(new HasFishingEncyclopedia(Stage), has => encyclopedia.Active = has);
         Listen<FishingInventoryUpdatedEvent>(_ => ShowHintUntilFirstCatch());
         ShowHintUntilFirstCatch();

@@ -8,12 +8,13 @@ namespace Kestrel.Tidewood.Game.Island.Signs;
 /// <param name="top">No sign reaches above this, so panels that end there are never in its way.</param>
 sealed class HudButtonAreas(IReadOnlyList<UiNode> panels, float top)
 {
-    readonly Rect[] areas = new Rect[panels.Count];
+    Rect[] areas = [];
 
     /// <returns>Whether buttons have come, gone or moved since the last call.</returns>
     public bool Refresh(float unit)
     {
-        var hasChanged = false;
+        var hasChanged = areas.Length != panels.Count;
+        if (hasChanged) areas = new Rect[panels.Count];
         for (var i = 0; i < areas.Length; i++)
         {
             var area = panels[i].IsEnabled ? panels[i].WindowBounds * (1 / unit) : default;

@@ -9,8 +9,16 @@ namespace Kestrel.Tidewood.Game.Ui.Hud;
 /// <summary>What always lies over the island. Features add their controls through <see cref="HudSetup"/>.</summary>
 public interface IHud
 {
-    /// <summary>One for each place, as large as its controls together.</summary>
+    /// <summary>
+    /// One for each place, as large as its controls together, and those that something else shows there for now.
+    /// </summary>
     IReadOnlyList<UiNode> Panels { get; }
+
+    /// <summary>Until disposed, signs over the island keep clear of these as well.</summary>
+    IDisposable AddPanels(params IReadOnlyList<UiNode> added);
+
+    /// <summary>Places whose room something else has taken for now.</summary>
+    IValue<HudPlace> Hidden { get; }
 
     /// <summary>Slides places out of the window until the result is disposed, and nobody else hides them.</summary>
     IDisposable Hide(HudPlace places);
@@ -38,6 +46,7 @@ sealed class Hud : UiNode, IHud
         [HudPlace.BottomRight] = (Line(Align.End, Align.End), Vector2.UnitY),
     };
     readonly List<(UiNode Control, IValue<bool> IsShown)> conditional = [];
+    readonly List<UiNode> panels = [];
 
     public Hud()
     {
@@ -76,10 +85,20 @@ sealed class Hud : UiNode, IHud
             new ShrinkToFit { AlignY = Align.End, Children = [bottom] },
         ];
 
+        panels.AddRange(places.Values.Select(place => place.Node));
+
         UiNode Node(HudPlace place) => places[place].Node;
     }
 
-    public IReadOnlyList<UiNode> Panels => [.. places.Values.Select(place => place.Node)];
+    public IReadOnlyList<UiNode> Panels => panels;
+
+    public IDisposable AddPanels(params IReadOnlyList<UiNode> added)
+    {
+        panels.AddRange(added);
+        return new DisposeAction(() => panels.RemoveAll(added.Contains));
+    }
+
+    public IValue<HudPlace> Hidden => hidden;
 
     public IDisposable Hide(HudPlace places) => hidden.Hold(places);
 
