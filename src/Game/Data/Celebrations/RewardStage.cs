@@ -15,14 +15,18 @@ namespace Kestrel.Tidewood.Game.Data.Celebrations;
 /// <summary>One large reward with its name, how many of it, and how many others are still to come.</summary>
 sealed class RewardStage : Column
 {
-    const float SunSize = 1400, IconSize = 330, BurstSeconds = .55f;
+    const float SunSize = 1400, IconSize = 330, SourceNameHeight = 75, BurstSeconds = .55f;
 
     readonly IconView icon = new(size: IconSize), source = new(size: IconSize);
     readonly Localizer
-        sourceName = new() { Style = TextStyles.On(Palette.Blue, 45), Height = 66, Active = false },
+        sourceName = new()
+        {
+            Style = TextStyles.On(Palette.Blue, 45), Height = 66, AlignY = Align.Start, Active = false,
+        },
         amount = new() { Style = TextStyles.On(Palette.Orange, 96), Height = 126 },
         name = new() { Style = TextStyles.On(Palette.Blue, 51), Height = 72 },
         itemsLeft = new() { Style = TextStyles.On(Palette.Blue, 33), Height = 48 };
+    readonly UiNode picture;
     Tween? entrance;
 
     public RewardStage()
@@ -31,11 +35,17 @@ sealed class RewardStage : Column
         Spacing = 9;
         Children =
         [
-            sourceName,
             new UiNode
             {
-                Width = IconSize, Height = IconSize, AlignX = Align.Center,
-                Children = [new SunRays(SunSize) { Align = Align.Center }, source, icon],
+                Children =
+                [
+                    picture = new UiNode
+                    {
+                        Width = IconSize, Height = IconSize, AlignX = Align.Center, AlignY = Align.End,
+                        Children = [new SunRays(SunSize) { Align = Align.Center }, source, icon],
+                    },
+                    sourceName, // In front of the rays.
+                ],
             },
             amount, name, itemsLeft,
         ];
@@ -48,6 +58,7 @@ sealed class RewardStage : Column
         {
             sourceName.Shows = value;
             sourceName.Active = value is not null;
+            picture.Margin = new(0, value is null ? 0 : SourceNameHeight, 0, 0);
         }
     }
 
