@@ -13,7 +13,7 @@ public sealed class UiStackingService(UiRoot root) : IUiStackingService
     readonly HashSet<UiStackingCategory> used = [];
     readonly QueueingService queue = new();
     readonly DarkBackground background = new();
-    int arrangement;
+    int arrangement, watchedThings;
 
     public IReadOnlyList<View> Views => views;
 
@@ -33,15 +33,18 @@ public sealed class UiStackingService(UiRoot root) : IUiStackingService
     public async Task<T?> AskQueuedAsync<T>(View<T> view)
     {
         using var turn = await queue.QueueAsync(QueuingServiceGroup.Dialogs);
-        await root.Stage.Loop.Until(() => !used.Contains(UiStackingCategory.Dialog));
+        await root.Stage.Loop.Until(() => watchedThings == 0 && !used.Contains(UiStackingCategory.Dialog));
         return await AskAsync(view);
     }
 
     public async Task KeepQueueWaitingAsync(Task watched)
     {
-        using var turn = await queue.QueueAsync(QueuingServiceGroup.Dialogs);
+        watchedThings++;
+        using var end = new DisposeAction(() => watchedThings--);
         await watched;
     }
+
+    public Task UntilNothingIsWatchedAsync() => root.Stage.Loop.Until(() => watchedThings == 0);
 
     public OpenView<TView> Open<TView>(TView view) where TView : View
     {

@@ -4,6 +4,7 @@ using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Celebrations;
 using Kestrel.Tidewood.Game.Data.Checks;
@@ -39,7 +40,8 @@ sealed class OrderBoardCompletion : GameService
         var gains = Get<OrderPellets>().GainsOf(answer);
         var isFull = board.CountFulfilledOrders() == board.Order.Count;
         if (isFull && gains.Count > 0 && data.Type.ShouldDisplayRewardCelebrationStep)
-            await ShowRewardCelebrationAsync(data.Type, board, gains);
+            await Get<IUiStackingService>()
+                .KeepQueueWaitingAsync(ShowRewardCelebrationAsync(data.Type, board, gains));
         else DropPellets(board, gains, pelletStartPosition);
         return true;
     }

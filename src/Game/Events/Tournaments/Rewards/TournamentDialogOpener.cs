@@ -12,11 +12,12 @@ sealed class TournamentDialogOpener(Toolbox tools, TournamentKind kind)
 {
     IUiStackingService Views => tools.Get<IUiStackingService>();
 
-    public Task ShowThresholdRewardDialogAsync(IReadOnlyList<ItemParam> rewards, int highestThresholdRewardIndex)
+    public async Task ShowThresholdRewardDialogAsync(IReadOnlyList<ItemParam> rewards, int highestThresholdRewardIndex)
     {
         var dialog = new TournamentThresholdRewardDialog(kind);
         dialog.ShowRewards(rewards, highestThresholdRewardIndex);
-        return Views.AskAsync(dialog);
+        await Views.UntilNothingIsWatchedAsync();
+        await Views.AskAsync(dialog);
     }
 
     /// <summary>The rewards are the player's already; they fly to their counters afterwards.</summary>
