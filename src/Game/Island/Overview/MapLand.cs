@@ -53,8 +53,9 @@ sealed class MapLand : GameService
     public bool IsInView(Vector3 place)
     {
         var viewed = Get<ITidewoodGlobalsService>().ActiveIslandViewId;
-        return viewed == 0
-            || Array.Exists(islands, island => island.IslandViewId == viewed && island.Contains(new(place.X, place.Z)));
+        foreach (var island in islands)
+            if (island.IslandViewId == viewed) return island.Contains(new(place.X, place.Z));
+        return true;
     }
 
     /// <summary>Flies to where all islands are in sight.</summary>
