@@ -114,6 +114,7 @@ public sealed class OrderBoardTests
         Assert.Equal(coins + steps, island.Amount("coins"));
         Assert.Equal((BuildingState.Production, 0), SceneOf(island, Ship, 0));
         SleepUntil(island, BoardOf(island, Ship).StartTime);
+        player.Until(() => SceneOf(island, Ship, 0) == (BuildingState.Idle, 0));
         player.Until(() => SceneOf(island, Ship, 0) == (BuildingState.Idle, 9));
         SleepUntil(island, BoardOf(island, Ship).EndTime + 1);
         player.Until(() => island.Get<IOrderBoardService>().WillNextOrderBeAvailableInFuture(Ship, 0));
@@ -148,8 +149,10 @@ public sealed class OrderBoardTests
         Assert.False(completable.IsConditionTrue());
         foreach (var crate in crates.Skip(1)) Fill(island, crate);
         Assert.Equal((BuildingState.Production, 0), SceneOf(island, Plane, 1));
+        player.Until(() => VehicleRound.IsUnderWay(island.Get<OrderBoardEntities>().Find(Plane, 1)!.Value));
 
         SleepUntil(island, BoardOf(island, Plane).Order[0].StartTime);
+        player.Until(() => SceneOf(island, Plane, 1) == (BuildingState.ProductionFinished, 0));
         player.Until(() => SceneOf(island, Plane, 1) == (BuildingState.ProductionFinished, 3));
         var coins = island.Amount("coins") + BoardOf(island, Plane).Positions().Select(crate => crate.Reward[0])
             .Where(reward => reward.Equals(TestIsland.Item("coins", reward.Amount))).Sum(reward => reward.Amount);
