@@ -4,6 +4,7 @@ using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Fishing;
+using Kestrel.Tidewood.Game.Fishing.Casting;
 using Kestrel.Tidewood.Game.Fishing.Fish;
 using Kestrel.Tidewood.Game.Fishing.Storage;
 using Kestrel.Tidewood.Game.Tests.Island;
@@ -36,7 +37,7 @@ sealed class Angler(Islander player)
     {
         var hold = player.Get<FishingInventory>();
         var before = hold.CurrentStoredAmount;
-        for (var cast = 0; cast < 6 && hold.CurrentStoredAmount == before; cast++)
+        for (var cast = 0; cast < 12 && hold.CurrentStoredAmount == before; cast++)
         {
             if (Nearest() is not { } fish || !TryApproach(fish)) return false;
             if (Mode == TidewoodFlag.Fishing) Click(Ship + Vector3.UnitY, 1.5);
@@ -82,16 +83,18 @@ sealed class Angler(Islander player)
         var place = fish.Get<WorldPosition>().Value;
         var ahead = Vector3.Transform(Vector3.UnitZ, fish.Get<WorldRotation>().Value);
         Click(place + ahead * Ahead, 1);
-        for (var wait = 0; wait < 150; wait++)
+        for (var wait = 0; wait < 50; wait++)
         {
             if (World.With<FishTag>().Any(IsBiting))
             {
                 Click(place, 0);
+                for (var moment = 0; moment < 10 && Mode == TidewoodFlag.Casting; moment++) player.Hand.RunFor(.1);
                 return Mode == TidewoodFlag.Reeling;
             }
             player.Hand.RunFor(.1);
         }
-        Click(place, 2); // Nobody wants it: takes the line back.
+        // Nobody wants it, so it takes the line back. If that was refused, a click would cast it only now.
+        if (!World.With<BobberActiveTag>().IsEmpty) Click(place, 2);
         return false;
 
         static bool IsBiting(Entity fish) => fish.Get<CurrentFishState>().CurrentState == FishState.Bite;
