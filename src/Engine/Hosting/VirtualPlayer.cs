@@ -161,8 +161,9 @@ public sealed class VirtualPlayer
     void LookAt(Func<Vector2> place)
     {
         PointAt(place());
-        for (var waited = 0d; waited < LongestLook && !game.Pointer.TakesPressAt(place()); waited += Frame)
-            PointAt(place());
+        for (var waited = 0d; waited < LongestLook && !TakesNextPress(); waited += Frame) PointAt(place());
+
+        bool TakesNextPress() => game.Pointer.TakesPressAt(place(), game.Loop.Now + Frame);
     }
 
     void Do(Action<InputState> gesture)

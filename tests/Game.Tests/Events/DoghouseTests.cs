@@ -116,7 +116,6 @@ public sealed class DoghouseTests
         player.Wait<ValidatedInputField>().SetTextWithoutNotify(" Pickle ");
         var confirm = player.Wait<ChangeNameLayout>().Confirm;
         island.LoseAnswer(() => player.Click(confirm));
-        player.RunFor(1); // Until what lay over it has gone.
         player.Click(confirm);
         player.Until(() => player.Find<ChangeDogNameDialog>() is null);
 

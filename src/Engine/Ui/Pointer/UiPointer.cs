@@ -70,12 +70,13 @@ public sealed class UiPointer(UiRoot root) : IUiInput
     public bool HasSeen(UiNode control) =>
         recent.At(seenAt).Find(control) is { } before && before == recent.Newest.Find(control);
 
-    /// <summary>Whether a press would count for what is there now, since the player can have seen it.</summary>
-    internal bool TakesPressAt(Vector2 point)
+    /// <summary>
+    /// Whether a press at that time will count for what is there now, since the player can have seen it.
+    /// </summary>
+    internal bool TakesPressAt(Vector2 point, double time)
     {
-        var now = root.Stage.Loop.Now;
-        recent.Take(now, isNeeded: true);
-        return IsFamiliar(point, now - InputState.Reaction);
+        recent.Take(root.Stage.Loop.Now, isNeeded: true);
+        return IsFamiliar(point, time - InputState.Reaction);
     }
 
     /// <summary>
