@@ -113,7 +113,7 @@ public sealed class MembershipTests : IDisposable
     {
         JoinAnnsGuildWithoutProbation();
         AskForHelpWithACrate();
-        bob.Run(bob.Get<IGuildHelpService>().RequestOrderHelpInfoAsync);
+        bob.Player.Until(() => bob.Get<IGuildHelpService>().OrderHelpParams is { Count: > 0 }, what: "the call for help");
         var dialog = new GuildDialog();
         bob.Start(() => bob.Get<IUiStackingService>().AskAsync(dialog));
         bob.Player.Click(bob.Player.Wait<GuildMemberCellView>(row => row.Item.HasOpenHelpRequest).Find<Button>()!);
