@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Entities.Timers;
 using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
@@ -66,6 +67,25 @@ public sealed class ProductionTests : IDisposable
         Assert.Equal(portions, ProductionStackSizeHelper.GetPreselectedStackSizeForRecipe(
             maxStackSize: 5, [cost], level, useMaxStackSizeAsDefaultMinLevel: 12,
             island.Get<IPlayerInventoryService>()));
+    }
+
+    [Fact]
+    public void The_button_that_starts_work_is_blue_while_something_is_lacking()
+    {
+        Collect(field);
+        var panel = Select<ProductionItemContextMenu>(field);
+        var (start, portions) = (panel.Find<StartWorkButton>()!, panel.Find<IncrementDecrementButtonDisplay>()!);
+        Assert.Equal(Palette.Orange, start.Colors);
+
+        Hold(start.FurtherCosts[0].Amount);
+        Assert.Equal(Palette.Orange, start.Colors);
+        portions.Value = 2;
+        Assert.Equal(Palette.Blue, start.Colors);
+        Hold(start.FurtherCosts[0].Amount);
+        Assert.Equal(Palette.Orange, start.Colors);
+
+        void Hold(long amount) => island.Get<IPlayerInventoryService>()
+            .Update([(start.FurtherCosts[0] with { Amount = amount }).ToItemParam()]);
     }
 
     [Fact]

@@ -23,7 +23,9 @@ public class CostButton : Button
 
     public CostButton()
     {
-        Children = [new Row { Spacing = 18, Gather = Align.Center, Children = [text, prices] }];
+        Label = text;
+        Caption.Spacing = 18;
+        Caption.Add(prices);
         Add(gemConfirmation);
     }
 

@@ -2,7 +2,6 @@ using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Engine.Core;
-using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
@@ -93,7 +92,10 @@ sealed class ProductionItemContextMenu : UiNode
 
     void OnProductionItemDataChanged()
     {
-        layout.SetCostDisplays(Production.GetRecipeCosts(row.Entity, row.Recipe, StackSize));
+        var costs = Production.GetRecipeCosts(row.Entity, row.Recipe, StackSize);
+        layout.SetCostDisplays(costs);
+        layout.Start.FurtherCosts = costs;
+        layout.ProduceAll.SetCosts(costs);
         layout.SetRewardDisplays(Production.GetProductionRewards(row.Entity, row.Recipe, StackSize));
         layout.SetTimerDisplayText((long)row.Recipe.ProductionTime * StackSize);
     }
@@ -101,7 +103,7 @@ sealed class ProductionItemContextMenu : UiNode
     void EnableProduceAll(bool isAvailable)
     {
         layout.ProduceAll.Active = isAvailable;
-        layout.Start.Label = new Localizer(StartKey()) { MaxLines = 1 };
+        layout.Start.Text = LocalizerParams.CreateText(StartKey());
         ShowWhetherRare();
     }
 
@@ -110,7 +112,7 @@ sealed class ProductionItemContextMenu : UiNode
     {
         var rare = row.IsPremiumVariant ? row.Recipe.MainCostItem : null;
         layout.Start.Icon = rare is { } item ? Design.IconOf(Design.Items[item]) : "";
-        layout.Start.Colors = rare is null ? Palette.Orange : Palette.Green;
+        layout.Start.IsRare = rare is not null;
         layout.StartKey.IsOn = rare is null;
     }
 

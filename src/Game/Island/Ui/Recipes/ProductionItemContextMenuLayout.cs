@@ -66,9 +66,9 @@ sealed class ProductionItemContextMenuLayout : Row
         NumberWidth = 66, Components = [new UiElementRegisterer(UiElementType.StackSizeSelectionDisplay)],
     };
 
-    public Button Start { get; } = new()
+    public StartWorkButton Start { get; } = new()
     {
-        Colors = Palette.Orange, Grow = 1, Components = [new UiElementRegisterer(UiElementType.StartProductionButton)],
+        Grow = 1, Components = [new UiElementRegisterer(UiElementType.StartProductionButton)],
     };
 
     public Shortcut StartKey { get; } = new(BuildingInput.StartWork);

@@ -1,3 +1,4 @@
+using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui;
@@ -20,9 +21,10 @@ sealed class ProductionProduceAllContextMenu : UiNode, IBackHandler
 
     readonly ItemIcon warningIcon = new(size: 54);
     readonly Row premiumWarning;
-    readonly Button start = new() { Colors = Palette.Orange };
+    readonly StartWorkButton start = new();
     readonly Panel panel;
     IDisposable? backKey;
+    int buildings;
 
     public ProductionProduceAllContextMenu()
     {
@@ -54,11 +56,16 @@ sealed class ProductionProduceAllContextMenu : UiNode, IBackHandler
 
     public void SetProductionData(ProductionItemViewData row)
     {
-        start.Label = new Localizer("production.produceAll", row.IdleBuildingCount) { MaxLines = 1 };
+        buildings = row.IdleBuildingCount;
+        start.Text = LocalizerParams.CreateText("production.produceAll", buildings);
         premiumWarning.Active = row.IsPremiumVariant;
         warningIcon.Item = row.IsPremiumVariant ? row.Recipe.MainCostItem : null;
         panel.Height = PlainHeight + (row.IsPremiumVariant ? WarningHeight : 0);
     }
+
+    /// <param name="costs">Of one building.</param>
+    public void SetCosts(IEnumerable<ItemTransaction> costs) =>
+        start.FurtherCosts = [.. costs.Select(cost => cost with { Amount = cost.Amount * buildings })];
 
     public void Close()
     {
