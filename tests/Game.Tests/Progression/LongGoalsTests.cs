@@ -17,6 +17,7 @@ using Kestrel.Tidewood.Game.Progression.Buffs;
 using Kestrel.Tidewood.Game.Progression.Research;
 using Kestrel.Tidewood.Game.Progression.Runes;
 using Kestrel.Tidewood.Game.Ui.Elements;
+using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Game.World.Camera;
 using Kestrel.Tidewood.Protocol;
 
@@ -35,7 +36,10 @@ public class LongGoalsTests
         var dialog = island.Player.Wait<ResearchDialog>();
         var coins = island.Amount("coins");
 
+        Select("saws-1");
+        Assert.True(SaysWhatIsMissing());
         Select("furrows-1");
+        Assert.False(SaysWhatIsMissing());
         PressTwiceAndLoseTheAnswer(island, dialog.Find<CostButton>()!);
         Assert.Equal(1, research.GetCurrentCategoryLevel(ResearchCategory.Production));
         Assert.Equal(coins - 400, island.Amount("coins"));
@@ -58,6 +62,9 @@ public class LongGoalsTests
             island.Player.Click(island.Player.Wait<ResearchBookView>(book => book.Research?.Name == name));
             island.Player.RunFor(.6);
         }
+
+        bool SaysWhatIsMissing() => dialog.All<Localizer>()
+            .Any(text => text.Shows is LocalizerParams.Keyed { Key: "research.finishResearch" });
     }
 
     [Fact]

@@ -35,6 +35,7 @@ public sealed class ResearchDetailPanel : Card, IReusedNode
     readonly ResearchDetailsUpgradeDisplay upgradeDisplay = new();
     readonly Row requirements = new() { Spacing = 18, Gather = Align.Center };
     readonly Localizer none = new("research.noGoods") { Style = TextStyles.Soft };
+    readonly Localizer lockReason = new() { Style = TextStyles.Body with { Color = Palette.Lacking } };
     readonly Caption maxLevelReached = new() { Icon = "yes", Label = new Localizer("research.complete") };
     readonly CostButton upgrade = new(), lockedUpgrade = new() { Tint = Tint.Grey };
     readonly DoubleTapBehavior gemConfirmation = new(DoubleTapButtonType.SpendingGems);
@@ -70,6 +71,7 @@ public sealed class ResearchDetailPanel : Card, IReusedNode
                 new Row { Spacing = 15, Gather = Align.Center, Children = [currentLevel, levelArrow, nextLevel] },
                 upgradeDisplay,
                 new UiNode { Height = 108, Children = [requirements, none, maxLevelReached] },
+                lockReason,
                 buttons,
             ],
         };
@@ -122,6 +124,10 @@ public sealed class ResearchDetailPanel : Card, IReusedNode
         upgradeDisplay.ShowValues(owned?.ShownBuff, next?.ShownBuff);
         upgrade.Active = !isLocked && !isLevelMaxed;
         lockedUpgrade.Active = !upgrade.Active;
+        lockReason.Shows = isLocked && !isLevelMaxed
+            ? ResearchDialogHelper.LockReason(shown, categoryLevel, Get<IPlayerFacts>())
+            : null;
+        lockReason.Active = lockReason.Shows is not null;
         ShowCost(next?.Cost ?? []);
     }
 

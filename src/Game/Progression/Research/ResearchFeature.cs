@@ -20,17 +20,23 @@ sealed class ResearchFeature : IFeature
 
         var design = game.Options.Design;
         game.Scene("research/shelves", () => new ResearchDialog());
-        game.Scene("research/book", () =>
+        game.Scene("research/book", () => OpenAt("furrows-1"));
+        game.Scene("research/locked-book", () => OpenAt("saws-1"));
+        game.Scene("research/overview", () => new ResearchOverviewPopUp([.. ResearchOverview.Lines(design, _ => 2)]));
+        game.Scene("research/overview empty", () => new ResearchOverviewPopUp([]));
+
+        ResearchDialog OpenAt(string name)
         {
             var dialog = new ResearchDialog();
             Guard.InBackground(async () =>
             {
-                await game.Stage.Loop.Until(() => dialog.Find<ResearchBookView>()?.Research is not null);
-                await dialog.Find<ResearchBookView>()!.PressAsync();
+                await game.Stage.Loop.Until(() => Find() is not null);
+                await Find()!.PressAsync();
             });
             return dialog;
-        });
-        game.Scene("research/overview", () => new ResearchOverviewPopUp([.. ResearchOverview.Lines(design, _ => 2)]));
-        game.Scene("research/overview empty", () => new ResearchOverviewPopUp([]));
+
+            ResearchBookView? Find() =>
+                dialog.All<ResearchBookView>().FirstOrDefault(book => book.Research?.Name == name);
+        }
     }
 }
