@@ -19,7 +19,7 @@ sealed class FishTabCellView : ListCell<EncyclopediaFishData>
     readonly Panel plate = new() { BlocksPointer = false };
     readonly IconView icon = new(size: 102);
     readonly Localizer name = new() { Grow = 1, MaxLines = 2, AlignY = Align.Center };
-    readonly NewBadge badge = new();
+    readonly NewBadge badge = new() { AlignX = Align.End, Margin = new(0, -12, -9, 0) };
 
     public FishTabCellView()
     {

@@ -10,7 +10,7 @@ public sealed class FishingEncyclopediaHudButton : HudButton
 {
     readonly CountBadge badge = new();
 
-    public FishingEncyclopediaHudButton() : base("encyclopedia", "encyclopedia.button")
+    public FishingEncyclopediaHudButton() : base("encyclopedia", "encyclopedia.title")
     {
         ActionAsync = () => Get<IUiStackingService>().AskAsync(new FishingEncyclopediaDialog { EntryPoint = "Hud" });
         Add(badge);
