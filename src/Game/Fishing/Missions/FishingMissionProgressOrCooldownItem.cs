@@ -25,7 +25,7 @@ sealed class FishingMissionProgressOrCooldownItem : FishingMissionSlotItem
 {
     const float FillSeconds = .6f;
 
-    readonly IconView fish = new(size: 96), chest = new(size: 72), star = new("star", 42);
+    readonly IconView fish = new(size: 96), chest = new(size: 72), star = new("star", 36);
     readonly LocalizerNumberAnimator progressText = new() { Style = TextStyles.On(Palette.Orange, 27) };
     readonly UiNode barPlace;
     readonly RandomResourceContainerInfoButton chestInfo = new()
@@ -41,7 +41,11 @@ sealed class FishingMissionProgressOrCooldownItem : FishingMissionSlotItem
 
     public FishingMissionProgressOrCooldownItem()
     {
-        barPlace = new() { Grow = 1, Children = [bar, progressText] };
+        barPlace = new()
+        {
+            Grow = 1, BlocksPointer = true, Components = [new TooltipController(ExplainFish)],
+            Children = [bar, new Row { Gather = Align.Center, Spacing = 3, Children = [progressText, star] }],
+        };
         fish.Add(new TooltipController(ExplainFish));
         chestInfo.Label.Style = TextStyles.On(Palette.Blue, 24);
         cooldown.Ended = OnCooldownTimerFinished;
@@ -51,7 +55,7 @@ sealed class FishingMissionProgressOrCooldownItem : FishingMissionSlotItem
             Grow = 1, Spacing = 12,
             Children =
             [
-                fish, star, barPlace,
+                fish, barPlace,
                 new Column { Gather = Align.Center, Children = [chest, chestInfo, rewardAmount] },
             ],
         };
