@@ -286,6 +286,7 @@ public sealed class GuildDialogTests : IDisposable
         var log = island.Player.Wait<GuildLogScroller>(list => list.Items.Count == 1);
         Press("guildLog.more");
         island.Player.Until(() => log.Items.Count > 1, what: "the entries");
+        Assert.Null(island.Player.Ui.FindControl("guildLog.more")); // There are no older ones.
     }
 
     [Theory]

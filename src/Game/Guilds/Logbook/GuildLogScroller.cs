@@ -70,17 +70,26 @@ sealed class GuildLogCellView : ListCell<GuildLogData>
     }
 }
 
+/// <summary>Asks for older entries. Below the oldest one, it only says that nothing is older.</summary>
 sealed class GuildLogButtonCellView : ListCell<GuildLogData>
 {
     readonly Button showMore = new() { Label = new Localizer("guildLog.more"), MinWidth = 330, Align = Align.Center };
+    readonly PressArea noMore = new()
+    {
+        Children = [new Localizer("guildLog.noMore") { Style = TextStyles.Soft, Align = Align.Center }],
+    };
 
     public GuildLogButtonCellView()
     {
         Height = 102;
         showMore.ActionAsync = () => Item.OnShowMoreButtonPressedTask?.Invoke() ?? Task.CompletedTask;
-        showMore.Refused = () => Get<IFloatingTextService>().ShowText(showMore, CreateText("guildLog.noMore"));
-        Add(showMore);
+        noMore.Action = () => Get<IFloatingTextService>().ShowText(noMore, CreateText("guildLog.noMore"));
+        Children = [showMore, noMore];
     }
 
-    protected override void Fill(GuildLogData row) => showMore.IsAvailable = !row.IsLastPage;
+    protected override void Fill(GuildLogData row)
+    {
+        showMore.Active = !row.IsLastPage;
+        noMore.Active = row.IsLastPage;
+    }
 }
