@@ -18,6 +18,8 @@ namespace Kestrel.Tidewood.Game.Data.Containers;
 /// </summary>
 sealed class RandomResourceContainerInfoDialog(Id<RandomResourceContainerType> id) : View<bool>
 {
+    const float Gap = 15;
+
     /// <summary>Null for a chest that the player doesn't hold yet.</summary>
     public Button? Open { get; private set; }
 
@@ -40,19 +42,21 @@ sealed class RandomResourceContainerInfoDialog(Id<RandomResourceContainerType> i
             return;
         }
         var chances = RandomResourceContainerInfoDataFactory.CreateItemViewData(container, Get<IPlayerFacts>());
-        var lanes = Math.Clamp((chances.Count + 1) / 2, 2, 5);
+        var rows = chances.Count > 10 ? 3 : 2; // All in sight: the likeliest come last.
+        var lanes = Math.Clamp((chances.Count + rows - 1) / rows, 2, 6);
+        var height = 27 + rows * (RandomResourceItemView.CellHeight + Gap);
         var list = new RecyclingList<RandomResourceItemViewData, RandomResourceItemView>
         {
-            Lanes = lanes, Spacing = 15, Padding = 21, Items = chances,
+            Lanes = lanes, Spacing = Gap, Padding = 21, Items = chances,
         };
-        var picture = new CardStage(new ModelView(container.View)) { Width = 360, Height = 429 };
+        var picture = new CardStage(new ModelView(container.View)) { Width = 360, Height = height };
         var tray = new Panel { Style = Plates.Tray, Width = 27 + 177 * lanes, Children = [list] };
         var frame = Add(new DialogFrame
         {
             Icon = "dice", Title = new Localizer(container.NameKey()),
             Children =
             [
-                new Row { Spacing = 21, Height = 429, Children = [picture, tray] },
+                new Row { Spacing = 21, Height = height, Children = [picture, tray] },
                 new Localizer(container.DrawCount > 1 ? "container.chances" : "container.chance", container.DrawCount),
             ],
         });
@@ -62,12 +66,14 @@ sealed class RandomResourceContainerInfoDialog(Id<RandomResourceContainerType> i
 
 sealed class RandomResourceItemView : ListCell<RandomResourceItemViewData>
 {
+    public const float CellHeight = 186;
+
     readonly ItemDisplay item = new();
     readonly Localizer probability = new() { MaxLines = 1 };
 
     public RandomResourceItemView()
     {
-        Height = 186;
+        Height = CellHeight;
         Children = [new Card { Padding = 12, Spacing = 6, Children = [item, probability] }];
     }
 
