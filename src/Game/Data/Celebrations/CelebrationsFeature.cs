@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Data.Celebrations;
 
@@ -10,7 +11,10 @@ sealed class CelebrationsFeature : IFeature
         game.Service<IRewardCelebrationService>(new RewardCelebrationService());
         game.Scene("celebrations/rewards", () =>
         {
-            var dialog = new RewardCelebrationStepDialog();
+            var dialog = new RewardCelebrationStepDialog
+            {
+                SourceName = LocalizerParams.CreateText("resources.seaChest"),
+            };
             dialog.StartRewardCelebration(Rewards());
             return dialog;
         });
