@@ -41,6 +41,24 @@ public static class RequestFailures
         }
     }
 
+    /// <summary>Asks again every few seconds for what no push tells. One that fails leaves all as it is.</summary>
+    public static async Task KeepAskingAsync<TSource>(
+        this GameLoop loop, double interval, Func<Task> askAsync, CancellationToken end)
+    {
+        while (true)
+        {
+            await loop.Delay(interval, end);
+            try
+            {
+                await askAsync();
+            }
+            catch (Exception trouble) when (trouble.IsRequestFailure())
+            {
+                Log.Warning<TSource>(trouble.Message);
+            }
+        }
+    }
+
     /// <summary>Somebody answers, but not the server that was asked for.</summary>
     public static bool IsRefusedCertificate(this Exception exception) =>
         exception is AuthenticationException || exception.InnerException?.IsRefusedCertificate() == true;

@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Guilds;
 using Kestrel.Tidewood.Game.Guilds.Chat;
@@ -103,6 +104,17 @@ public sealed class FriendsTests : IDisposable
 
         friend.Ask(new SendChatMessageRequest { Message = "Ah, there you are" });
         island.Player.Until(() => island.Player.Ui.Find<ChatUnreadMarkerEntryCellView>() is null, what: "no marker");
+    }
+
+    [Fact]
+    public void The_open_list_of_members_follows_who_comes_and_goes()
+    {
+        _ = island.Start(() => island.Get<IUiStackingService>().AskAsync(new GuildDialog()));
+        island.Player.Wait<GuildMemberCellView>(row => row.Item.PlayerId == FriendId && row.Item.IsOnline);
+
+        friend.Wire.Cut();
+        island.Ask(new SetLastLoginTimeCheatRequest { PlayerId = FriendId, LastLoginTime = 1 });
+        island.Player.Wait<GuildMemberCellView>(row => row.Item.PlayerId == FriendId && !row.Item.IsOnline);
     }
 
     [Fact]

@@ -94,23 +94,8 @@ sealed class CruiseShipDialog : View<bool>
         });
         Setup(shouldPreselectTask: !wasSetUp);
         wasSetUp = true;
-        InBackground(FollowOthersAsync);
-    }
-
-    async Task FollowOthersAsync()
-    {
-        while (true)
-        {
-            await Stage.Loop.Delay(UpdateInterval, UntilDisabled);
-            try
-            {
-                await Cruise.RequestCruiseShipMissionInfoAsync();
-            }
-            catch (Exception trouble) when (trouble.IsRequestFailure())
-            {
-                Log.Warning<CruiseShipDialog>(trouble.Message);
-            }
-        }
+        InBackground(() => Stage.Loop.KeepAskingAsync<CruiseShipDialog>(
+            UpdateInterval, Cruise.RequestCruiseShipMissionInfoAsync, UntilDisabled));
     }
 
     void Setup(bool shouldPreselectTask)

@@ -4,6 +4,7 @@ using Kestrel.Tidewood.Engine.Ui.Scrolling;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Guilds.Membership;
+using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Guilds.Ui.Members;
@@ -11,6 +12,9 @@ namespace Kestrel.Tidewood.Game.Guilds.Ui.Members;
 /// <summary>The members of the player's guild, kept up to date, or those of another guild.</summary>
 sealed class GuildMemberListScrollerController : Panel
 {
+    /// <summary>Seconds after which the own guild is asked for again: no push tells who comes and goes.</summary>
+    const double UpdateInterval = 10;
+
     readonly RecyclingList<GuildMemberEntryData, GuildMemberCellView> list = new() { Padding = 18, Spacing = 12 };
 
     VisitPlayerContextPanel? visitPanel;
@@ -39,6 +43,8 @@ sealed class GuildMemberListScrollerController : Panel
         Listen<OrderHelpInfoUpdatedEvent>(_ => ShowOwnGuildInformation());
         Listen<GuildUpdatedEvent>(_ => AskForNewcomers());
         AskForNewcomers();
+        InBackground(() => Stage.Loop.KeepAskingAsync<GuildMemberListScrollerController>(
+            UpdateInterval, Get<IGuildService>().GetGuildInfoAsync, UntilDisabled));
     }
 
     protected override void OnDisabled() => visitPanel?.ForceClose();
