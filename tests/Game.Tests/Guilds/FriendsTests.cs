@@ -118,6 +118,27 @@ public sealed class FriendsTests : IDisposable
     }
 
     [Fact]
+    public void News_of_another_conversation_come_up_beside_the_one_that_is_read()
+    {
+        var chat = island.Get<IChatService>();
+        _ = island.Start(async () =>
+        {
+            await chat.OpenChatPanelAsync(chat.GetAllChatRooms()[0].ChatRoomId);
+            return true;
+        });
+        var panel = island.Player.Wait<ChatPanel>().Find<Panel>()!;
+        friend.Ask(new SendChatMessageRequest
+        {
+            RoomType = ChatRoomType.P2P, ReceiverPlayerId = island.Get<IPlayerService>().PlayerId.Current,
+            Message = "Only for you",
+        });
+
+        var toast = island.Player.Wait<ChatInGameNotificationDisplay>().Find<Panel>()!;
+        island.Player.RunFor(1);
+        Assert.False(toast.WindowBounds.Overlaps(panel.WindowBounds));
+    }
+
+    [Fact]
     public void Who_is_sent_away_reads_so_and_hears_no_more_of_the_guild()
     {
         island.Ask(new AssignPlayerToGuildRoleRequest

@@ -22,7 +22,9 @@ namespace Kestrel.Tidewood.Game.Guilds.Chat;
 /// </summary>
 sealed class ChatPanel : View<bool>
 {
-    const float Breadth = 780, SlideSeconds = .25f, FadeSeconds = .18f;
+    public const float WidthWithMargin = Gap + Breadth + Gap;
+
+    const float Breadth = 780, Gap = 18, SlideSeconds = .25f, FadeSeconds = .18f;
 
     const TidewoodFlag CloseChatWhenAnyFlagIsSet = TidewoodFlag.PlacementMode | TidewoodFlag.EditMode
         | TidewoodFlag.BuildingSelectedMode | TidewoodFlag.Fishing | TidewoodFlag.Boatyard;
@@ -59,7 +61,7 @@ sealed class ChatPanel : View<bool>
         var pages = new UiNode { Grow = 1, Children = [rooms, roomPage] };
         plate = Add(new Panel
         {
-            Style = Plates.Dialog, Width = Breadth, AlignX = Align.Start, Margin = 18, Padding = 24,
+            Style = Plates.Dialog, Width = Breadth, AlignX = Align.Start, Margin = Gap, Padding = 24,
             Children = [new Column { Spacing = 15, Children = [top, pages] }],
         });
         plate.Add(new OffScreenIndicatorEdgeRectsRegisterer(plate));

@@ -186,6 +186,8 @@ sealed class ChatService : GameService, IChatService
 
     public bool IsRoomListOpen => panel is not null && selectedRoom == "";
 
+    public float PanelWidth => panel is null ? 0 : ChatPanel.WidthWithMargin;
+
     public bool AreInGameNotificationsMutedForChatRoom(string chatRoomId) => silentRooms.Contains(chatRoomId);
 
     public async Task ChangeInGameNotificationMuteStatusForChatRoomAsync(string chatRoomId, bool shouldMute)

@@ -63,6 +63,9 @@ public interface IChatService
     /// <summary>Whether the chat panel shows the list of rooms, and with it what is new in each.</summary>
     bool IsRoomListOpen { get; }
 
+    /// <summary>How much of the window's left side the chat panel covers; 0 while it is closed.</summary>
+    float PanelWidth { get; }
+
     bool AreInGameNotificationsMutedForChatRoom(string chatRoomId);
 
     Task ChangeInGameNotificationMuteStatusForChatRoomAsync(string chatRoomId, bool shouldMute);

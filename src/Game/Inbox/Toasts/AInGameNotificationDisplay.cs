@@ -9,6 +9,7 @@ using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Pointer;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Guilds.Chat;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Inbox.Toasts;
@@ -16,7 +17,9 @@ namespace Kestrel.Tidewood.Game.Inbox.Toasts;
 /// <summary>How a toast ended: by itself, by a tap, or swiped away.</summary>
 enum PointerInteractionType { None = 0, PointerUp = 2, DragUp = 3, DragRight = 4, DragDown = 5, DragLeft = 6 }
 
-/// <summary>A plate with a picture and a few lines. It slides in below the top bar, waits, and slides out.</summary>
+/// <summary>
+/// A plate with a picture and a few lines. It slides in below the top bar, beside an open chat, waits, and slides out.
+/// </summary>
 abstract class AInGameNotificationDisplay : View<PointerInteractionType>
 {
     const float PictureSize = 102;
@@ -35,7 +38,7 @@ abstract class AInGameNotificationDisplay : View<PointerInteractionType>
         Lines = new() { Grow = 1, Spacing = 3, Gather = Align.Center, Children = [Title, Text] };
         plate = Add(new Panel
         {
-            Width = 750, AlignX = Align.Center, AlignY = Align.Start, Margin = new(0, 135, 0, 0),
+            MaxWidth = 750, AlignY = Align.Start,
             Padding = new(18, 15, 30, 15), Position = Away,
             Components = [new SceneCompletionSourceWithPointerInteractionResult(Complete)],
             Children = [new Row { Spacing = 21, Children = [PicturePlate, Lines] }],
@@ -79,6 +82,7 @@ abstract class AInGameNotificationDisplay : View<PointerInteractionType>
 
     protected override Task ShowAsync()
     {
+        plate.Margin = new(Get<IChatService>().PanelWidth, 135, 0, 0);
         Get<IAudioService>().Play(Sound);
         InBackground(async () =>
         {
