@@ -19,6 +19,7 @@ sealed unsafe class X11Window
         ClientMessage = 33;
     const int ControlMask = 1 << 2, LayoutMask = 3 << 13, SubstructureNotifyMask = 1 << 19,
         SubstructureRedirectMask = 1 << 20;
+    const uint CoreKeyboard = 0x100;
 
     /// <summary>The places of an American keyboard's letters, as Linux numbers them.</summary>
     static readonly (int First, string Letters)[] Rows = [(24, "QWERTYUIOP"), (38, "ASDFGHJKL"), (52, "ZXCVBNM")];
@@ -51,6 +52,7 @@ sealed unsafe class X11Window
         Observe(ButtonPress, strokes.Enqueue);
         Observe(ButtonRelease, strokes.Enqueue);
         Observe(MapNotify, mapped => window = mapped.Window);
+        layout = FindLayout();
     }
 
     delegate int WireToEvent(nint display, Event* decoded, nint wire);
@@ -125,6 +127,14 @@ sealed unsafe class X11Window
         }
         printed = null;
         return false;
+    }
+
+    /// <summary>Each key tells it, but who only clicks reads hints before the first one.</summary>
+    int FindLayout()
+    {
+        var state = stackalloc byte[18]; // XkbStateRec, which begins with the number of the layout
+        XkbGetState(display, CoreKeyboard, state);
+        return state[0] << 13 & LayoutMask;
     }
 
     Key FindKeyAt(Key place)
@@ -234,6 +244,9 @@ sealed unsafe class X11Window
 
     [DllImport(Xlib)]
     static extern int XLookupString(Event* key, byte* buffer, int size, out nint symbol, nint state);
+
+    [DllImport(Xlib)]
+    static extern int XkbGetState(nint display, uint device, byte* state);
 
     [DllImport(Xlib)]
     static extern int XPutBackEvent(nint display, Event* pending);
