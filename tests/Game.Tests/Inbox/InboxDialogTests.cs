@@ -115,8 +115,6 @@ public sealed class InboxDialogTests : IDisposable
     public void News_count_as_read_once_their_tab_has_been_open_for_a_second()
     {
         var blog = island.Get<IBlogService>();
-        var badge = island.Player.Wait<InboxHudButton>().All<CountBadge>().Single();
-        Assert.Equal(UnreadLetters() + 1, badge.Count);
         var dialog = Open();
         foreach (var (seconds, unread) in new[] { (.5, 1), (1.5, 0) })
         {
@@ -127,10 +125,6 @@ public sealed class InboxDialogTests : IDisposable
             island.Player.RunFor(2);
             Assert.Equal(unread, blog.UnreadNewsCount);
         }
-        dialog.CompleteWithDefault();
-        island.Player.Until(() => badge.Count == UnreadLetters());
-
-        int UnreadLetters() => Inbox.GetUnreadMessageCount(Inbox.IsListed);
     }
 
     [Fact]

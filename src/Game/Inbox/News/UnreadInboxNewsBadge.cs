@@ -1,11 +1,10 @@
-using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Progression;
 
 namespace Kestrel.Tidewood.Game.Inbox.News;
 
-/// <summary>Counts unread news at the corner of their tab. Staying there marks them as read.</summary>
+/// <summary>Counts unread news at the corner of its object. On a tab, staying there marks them as read.</summary>
 sealed class UnreadInboxNewsBadge : Component, IUpdated
 {
     const int BadgeMinLevel = 8;
@@ -13,11 +12,6 @@ sealed class UnreadInboxNewsBadge : Component, IUpdated
 
     readonly CountBadge badge = new();
     float secondsOpen;
-
-    /// <summary>Newcomers have enough to read.</summary>
-    public static int GetCount(Toolbox tools) => tools.Get<IPlayerService>().PlayerLevel.Current < BadgeMinLevel
-        ? 0
-        : tools.Get<IBlogService>().UnreadNewsCount;
 
     public void Update(float delta)
     {
@@ -35,5 +29,6 @@ sealed class UnreadInboxNewsBadge : Component, IUpdated
         Listen<BlogVersionUpdatedEvent>(_ => Count());
     }
 
-    void Count() => badge.Count = GetCount(Stage.Tools);
+    void Count() => badge.Count =
+        Get<IPlayerService>().PlayerLevel.Current >= BadgeMinLevel ? Get<IBlogService>().UnreadNewsCount : 0;
 }

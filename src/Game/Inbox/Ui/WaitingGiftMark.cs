@@ -6,20 +6,20 @@ using Kestrel.Tidewood.Engine.Ui.Widgets;
 namespace Kestrel.Tidewood.Game.Inbox.Ui;
 
 /// <summary>
-/// A present at the right of its object while a letter that has been read still holds one. Unread letters are counted
+/// A present at the corner of its object while a letter that has been read still holds one. Unread letters are counted
 /// anyway.
 /// </summary>
 sealed class WaitingGiftMark : Component
 {
-    /// <summary>How far it reaches beyond the edge, and how far below the corner, which belongs to the count.</summary>
-    const float Beyond = 15, Below = 24;
+    /// <summary>How far it reaches beyond the corner.</summary>
+    const float Beyond = 15;
 
     readonly IconView gift = new("gift", 51) { AlignX = Align.End, AlignY = Align.Start, Active = false };
 
     protected override void OnCreated()
     {
         var padding = ((UiNode)Object).Padding;
-        gift.Margin = new(0, Below - padding.Top, -Beyond - padding.Right, 0);
+        gift.Margin = new(0, -Beyond - padding.Top, -Beyond - padding.Right, 0);
         Object.Add(gift);
     }
 
