@@ -172,19 +172,4 @@ public sealed class WorldStepsTests
         });
         Assert.True(island.Get<Engine.Entities.World>().With<TutorialArrowTag>().IsEmpty);
     }
-
-    [Fact]
-    public void An_arrow_for_a_place_ends_at_whoever_stands_there()
-    {
-        using var island = new TestIsland().Enter();
-        var place = island.Building("house-1").Get<WorldPosition>().Value;
-        _ = island.Start(async () =>
-        {
-            await island.Get<IGuidanceService>().ShowGuidanceArrowAtPositionAsync(place);
-            return true;
-        });
-        island.Player.RunFor(.3);
-        var tip = island.Get<Engine.Entities.World>().With<TutorialArrowTag>().First!.Value.Get<WorldPosition>().Value;
-        Assert.InRange(Vector3.Distance(tip, place + Vector3.UnitY), 0, 1);
-    }
 }

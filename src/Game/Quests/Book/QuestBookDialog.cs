@@ -176,7 +176,7 @@ sealed class QuestBookDialog : View<bool>, IUpdated
             {
                 var guidance = Get<IGuidanceService>();
                 CompleteWithDefault();
-                await guidance.ShowGuidanceArrowAtPositionAsync(giver);
+                await guidance.ShowGuidanceArrowAtPositionAsync(giver, offset: GuidanceArrow.OffsetOfPerson);
                 return;
             }
             var starts = CellOf(quest.QuestId)?.PelletStartPositions() ?? [WindowBounds.Center];

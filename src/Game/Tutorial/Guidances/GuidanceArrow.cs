@@ -12,8 +12,10 @@ static class GuidanceArrow
     public const float DefaultRotation = -45;
     const float LongestSeconds = 6, ShortestSeconds = .5f;
 
-    /// <summary>The tip of the arrow touches the shoulder of somebody who stands there.</summary>
-    public static readonly Vector3 DefaultOffset = new(-.45f, .7f, 0);
+    public static readonly Vector3 DefaultOffset = new(-1.5f, 1.5f, 0);
+
+    /// <summary>For somebody who stands there: the tip touches the shoulder.</summary>
+    public static readonly Vector3 OffsetOfPerson = new(-.45f, .7f, 0);
 
     public static readonly Guidance AtPosition = new("arrow", PointAsync)
     {
