@@ -55,6 +55,42 @@ public sealed class PressTests : IDisposable
         Assert.Equal(hit, pressed);
     }
 
+    /// <param name="clicks">Beside the dialog, which closes with the first. Without any, Escape closes it.</param>
+    [Theory]
+    [InlineData(0, "the button behind")]
+    [InlineData(1, "nothing")]
+    [InlineData(2, "nothing")]
+    public void What_lay_in_the_dark_takes_the_press_unless_the_player_was_clicking_the_dialog_away(
+        int clicks, string hit)
+    {
+        Put(new PressArea { Action = () => pressed = "the button behind" }, Place);
+        var dialog = game.Host.Views.AskAsync(new Notice());
+        game.Player.RunFor(1);
+
+        if (clicks == 0) game.Host.Views.CloseFront();
+        for (var click = 0; click < clicks; click++) game.Player.Press(Key.MouseLeft);
+        Assert.True(dialog.IsCompleted);
+        game.Player.RunFor(.05);
+        game.Player.Press(Key.MouseLeft);
+        game.Player.RunFor(.2);
+        Assert.Equal(hit, pressed);
+    }
+
+    [Theory]
+    [InlineData(1, "1 ready")]
+    [InlineData(2, "nothing")]
+    public void An_entry_takes_the_press_when_it_has_changed_but_not_when_it_has_come_for_another(int now, string hit)
+    {
+        var cell = new CellTemplate<Entry>(() => new EntryCell(entry => pressed = $"{entry.Number} {entry.State}"));
+        var list = Put(new RecyclingList<Entry> { Template = _ => cell, Items = [new(1, "waits")] }, Place);
+        game.Player.RunFor(1);
+        list.Items = [new(now, "ready")];
+        game.Player.RunFor(.05);
+        game.Player.Press(Key.MouseLeft);
+        game.Player.RunFor(.2);
+        Assert.Equal(hit, pressed);
+    }
+
     [Fact]
     public void What_the_player_has_just_scrolled_there_takes_the_press()
     {
@@ -92,6 +128,26 @@ public sealed class PressTests : IDisposable
         }
         game.Player.Press(Key.MouseLeft);
         Assert.Equal(seen, game.Host.Pointer.SeenWorld.Camera.Target.X, .25f);
+    }
+
+    sealed class Notice : View<bool>
+    {
+        public Notice() => (Width, Height, Align, BlocksPointer) = (300, 300, Align.Center, true);
+    }
+
+    sealed record Entry(int Number, string State);
+
+    sealed class EntryCell : ListCell<Entry>
+    {
+        public EntryCell(Action<Entry> pressed)
+        {
+            Height = 100;
+            Add(new PressArea { Action = () => pressed(Item) });
+        }
+
+        protected override object IdentityOf(Entry item) => item.Number;
+
+        protected override void Fill(Entry item) { }
     }
 
     T Put<T>(T node, Vector2 middle, float size = 100) where T : UiNode

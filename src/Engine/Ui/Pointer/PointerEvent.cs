@@ -66,3 +66,9 @@ public interface IReusedNode
 {
     object? Entry { get; }
 }
+
+/// <summary>
+/// A node that catches the pointer though the player sees through it, such as the dark background. Once it has gone,
+/// what lay behind it takes the press at once.
+/// </summary>
+public interface ISeenThrough;

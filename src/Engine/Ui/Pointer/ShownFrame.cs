@@ -23,7 +23,12 @@ public sealed class ShownFrame
     readonly List<(UiNode Sign, Rect Bounds)> signs = [];
 
     /// <summary>Where something lay that the pointer doesn't pass.</summary>
-    readonly record struct Place(PressTarget Target, Matrix3x2 ToWindow, Vector2 Size, Rect Clip);
+    readonly record struct Place(
+        PressTarget Target, Matrix3x2 ToWindow, Vector2 Size, Rect Clip, bool IsSeenThrough)
+    {
+        public bool Contains(Vector2 point) => Clip.Contains(point) && Matrix3x2.Invert(ToWindow, out var toNode)
+            && new Rect(Vector2.Zero, Size).Contains(Vector2.Transform(point, toNode));
+    }
 
     /// <summary>As the world's camera stood then.</summary>
     public WorldCamera Camera { get; } = new();
@@ -65,18 +70,15 @@ public sealed class ShownFrame
     internal PressTarget At(Vector2 point)
     {
         for (var i = places.Count - 1; i >= 0; i--)
-        {
-            var (target, toWindow, size, clip) = places[i];
-            if (clip.Contains(point) && Matrix3x2.Invert(toWindow, out var toNode)
-                && new Rect(Vector2.Zero, size).Contains(Vector2.Transform(point, toNode))) return target;
-        }
+            if (places[i].Contains(point)) return places[i].Target;
         return default;
     }
 
-    internal bool Shows(PressTarget target, Vector2 around)
+    /// <param name="isSeenThrough">Whether it also counts behind what the player sees through.</param>
+    internal bool Shows(PressTarget target, Vector2 around, bool isSeenThrough)
     {
         foreach (var way in Nearby)
-            if (At(around + way) == target) return true;
+            if (IsInSight(target, around + way, isSeenThrough)) return true;
         return false;
     }
 
@@ -88,6 +90,17 @@ public sealed class ShownFrame
         return null;
     }
 
+    bool IsInSight(PressTarget target, Vector2 point, bool isSeenThrough)
+    {
+        for (var i = places.Count - 1; i >= 0; i--)
+        {
+            if (!places[i].Contains(point)) continue;
+            if (places[i].Target == target) return true;
+            if (!isSeenThrough || !places[i].IsSeenThrough) return false;
+        }
+        return target == default;
+    }
+
     /// <param name="above">Who takes a press that its children leave.</param>
     void Add(UiNode node, PressTarget above, Rect clip)
     {
@@ -96,7 +109,8 @@ public sealed class ShownFrame
         if (TakesPress(node)) above = above with { Node = node };
         if (node.Clips) clip = clip.Within(node.WindowBounds);
         if (node.BlocksPointer)
-            places.Add(new(above with { Node = above.Node ?? node }, node.ToWindow, node.Size, clip));
+            places.Add(new(
+                above with { Node = above.Node ?? node }, node.ToWindow, node.Size, clip, node is ISeenThrough));
         for (var i = 0; i < node.Children.Count; i++)
             if (node.Children[i] is UiNode { Active: true } child) Add(child, above, clip);
     }

@@ -18,6 +18,7 @@ public sealed class UiPointer(UiRoot root) : IUiInput
     readonly PressedObject press = new();
     readonly RecentFrames recent = new(root);
     List<IHoverable> hovered = [], hoveredBefore = [];
+    UiNode? lastPressed;
     Vector2 last;
     double seenAt;
     bool tookKeys, isPressOfWorld, isPressIgnored;
@@ -102,23 +103,27 @@ public sealed class UiPointer(UiRoot root) : IUiInput
     void Press(PointerEvent pointer)
     {
         recent.KeepWorldAt(seenAt);
-        var pressed = Over;
-        if (!IsFamiliar(pointer.Position, seenAt))
+        var isFamiliar = IsFamiliar(pointer.Position, seenAt);
+        // What was there before takes it, if nothing covers that by now.
+        var meant = isFamiliar ? default : recent.At(seenAt).At(pointer.Position);
+        lastPressed = isFamiliar ? Over : meant.Node;
+        if (!isFamiliar)
         {
-            // What was there before takes it, if nothing covers that by now.
-            var meant = recent.At(seenAt).At(pointer.Position);
-            pressed = meant.Node;
-            isPressOfWorld = pressed is null;
-            isPressIgnored = pressed is not null && recent.Newest.At(pressed.WindowBounds.Center) != meant;
+            isPressOfWorld = meant.Node is null;
+            isPressIgnored = meant.Node is not null && recent.Newest.At(meant.Node.WindowBounds.Center) != meant;
             if (isPressOfWorld || isPressIgnored) return;
-            chain.Find(pressed);
+            chain.Find(meant.Node);
         }
         if (Focused is not null && chain.First<IKeyReader>() != Focused) Focus(null);
-        press.Begin(pressed, chain, pointer, root.Stage.Loop.Now);
+        press.Begin(lastPressed, chain, pointer, root.Stage.Loop.Now);
     }
 
-    /// <summary>What is there now was there before, or the player's own hand has scrolled it there.</summary>
-    bool IsFamiliar(Vector2 point, double since) => recent.At(since).Shows(recent.Newest.At(point), point)
+    /// <summary>
+    /// What is there now was there before, or the player's own hand has scrolled it there. Who has pressed the dark
+    /// background to close a dialog may press it once more, and doesn't mean what lies behind.
+    /// </summary>
+    bool IsFamiliar(Vector2 point, double since) =>
+        recent.At(since).Shows(recent.Newest.At(point), point, isSeenThrough: lastPressed is not ISeenThrough)
         || ScrollView.IsScrolledByHand(root.Pick(point), since);
 
     void Hover()

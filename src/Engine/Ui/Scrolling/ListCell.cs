@@ -29,6 +29,11 @@ public abstract class ListCell<T> : UiNode, IReusedNode
 
     protected abstract void Fill(T item);
 
+    /// <summary>
+    /// By what an entry is known while its details change, such as its number: then a press still reaches it at once.
+    /// </summary>
+    protected virtual object? IdentityOf(T item) => item;
+
     /// <summary>Undoes what <see cref="Fill"/> did, as far as the next filling doesn't do so anyway.</summary>
     protected virtual void Empty() { }
 
@@ -44,7 +49,7 @@ public abstract class ListCell<T> : UiNode, IReusedNode
     internal void Show(T item, int index)
     {
         Clear();
-        entry = Item = item;
+        entry = IdentityOf(Item = item);
         Index = index;
         isFilling = true;
         Guard.Run(this, self => self.Fill(self.Item));

@@ -9,7 +9,7 @@ namespace Kestrel.Tidewood.Engine.Ui.Views;
 /// The one dark layer of the interface. It lies right behind the front-most view that asks for it; a tap closes the
 /// front view.
 /// </summary>
-sealed class DarkBackground : UiNode, IClickable, IReusedNode
+sealed class DarkBackground : UiNode, IClickable, IReusedNode, ISeenThrough
 {
     /// <summary>Share of the window's height that each dark band takes.</summary>
     const float Band = .14f;

@@ -44,6 +44,8 @@ sealed class GrowthFundCellView : ListCell<GrowthFundCellViewData>
         Add(highlight);
     }
 
+    protected override object IdentityOf(GrowthFundCellViewData data) => data.ResourceContainerId;
+
     protected override void Fill(GrowthFundCellViewData data)
     {
         var state = data.GrowthFundPackageState;

@@ -11,7 +11,7 @@ namespace Kestrel.Tidewood.Game.Ui.Dialogs;
 /// Lies behind a panel that doesn't darken the screen, and hears the clicks beside it. Buttons there are pressed as
 /// well, and lists scroll. That ends the panel, too, because it points at something that moves away.
 /// </summary>
-public sealed class ClickCatcher : UiNode, IClickable, IScrollable, IDraggable
+public sealed class ClickCatcher : UiNode, IClickable, IScrollable, IDraggable, ISeenThrough
 {
     readonly Action clicked;
     IDraggable? dragged;

@@ -45,6 +45,8 @@ sealed class SeasonPassCellView : ListCell<SeasonPassCellData>
         static UiNode Place(UiNode reward) => new() { Height = 207, Margin = new(15, 0), Children = [reward] };
     }
 
+    protected override object IdentityOf(SeasonPassCellData step) => step.Index;
+
     protected override void Fill(SeasonPassCellData step)
     {
         free.Setup(step.FreeItemData);
