@@ -77,6 +77,19 @@ public sealed class PressTests : IDisposable
     }
 
     [Theory]
+    [InlineData(.5, "the world")]
+    [InlineData(.9, "the toast")]
+    public void A_toast_takes_the_press_only_when_somebody_busy_can_have_noticed_it(double secondsAgo, string hit)
+    {
+        game.Player.RunFor(1);
+        game.Host.Views.Open(new Toast { Children = [new PressArea { Action = () => pressed = "the toast" }] });
+        game.Player.RunFor(secondsAgo);
+        game.Player.Press(Key.MouseLeft);
+        game.Player.RunFor(.2);
+        Assert.Equal(hit, pressed);
+    }
+
+    [Theory]
     [InlineData(1, "1 ready")]
     [InlineData(2, "nothing")]
     public void An_entry_takes_the_press_when_it_has_changed_but_not_when_it_has_come_for_another(int now, string hit)
@@ -133,6 +146,13 @@ public sealed class PressTests : IDisposable
     sealed class Notice : View<bool>
     {
         public Notice() => (Width, Height, Align, BlocksPointer) = (300, 300, Align.Center, true);
+    }
+
+    sealed class Toast : View<bool>
+    {
+        public override UiStackingCategory StackingCategory => UiStackingCategory.InGameNotification;
+
+        public override DarkenBackgroundType? Darkening => DarkenBackgroundType.None;
     }
 
     sealed record Entry(int Number, string State);

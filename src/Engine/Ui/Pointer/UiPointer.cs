@@ -14,6 +14,9 @@ namespace Kestrel.Tidewood.Engine.Ui.Pointer;
 /// </summary>
 public sealed class UiPointer(UiRoot root) : IUiInput
 {
+    /// <summary>Seconds that a toast is noticed later than an answer: the player is busy with other things.</summary>
+    const double Surprise = .5;
+
     readonly HandlerChain chain = new();
     readonly PressedObject press = new();
     readonly RecentFrames recent = new(root);
@@ -77,7 +80,7 @@ public sealed class UiPointer(UiRoot root) : IUiInput
     internal bool TakesPressAt(Vector2 point, double time)
     {
         recent.Take(root.Stage.Loop.Now, isNeeded: true);
-        return IsFamiliar(point, time - InputState.Reaction);
+        return IsFamiliar(point, time - InputState.Reaction - SurpriseOf(root.Pick(point)));
     }
 
     /// <summary>
@@ -103,9 +106,10 @@ public sealed class UiPointer(UiRoot root) : IUiInput
     void Press(PointerEvent pointer)
     {
         recent.KeepWorldAt(seenAt);
-        var isFamiliar = IsFamiliar(pointer.Position, seenAt);
+        var since = seenAt - SurpriseOf(Over);
+        var isFamiliar = IsFamiliar(pointer.Position, since);
         // What was there before takes it, if nothing covers that by now.
-        var meant = isFamiliar ? default : recent.At(seenAt).At(pointer.Position);
+        var meant = isFamiliar ? default : recent.At(since).At(pointer.Position);
         lastPressed = isFamiliar ? Over : meant.Node;
         if (!isFamiliar)
         {
@@ -125,6 +129,9 @@ public sealed class UiPointer(UiRoot root) : IUiInput
     bool IsFamiliar(Vector2 point, double since) =>
         recent.At(since).Shows(recent.Newest.At(point), point, isSeenThrough: lastPressed is not ISeenThrough)
         || ScrollView.IsScrolledByHand(root.Pick(point), since);
+
+    static double SurpriseOf(UiNode? pressed) =>
+        pressed?.FindAbove<View>()?.StackingCategory == UiStackingCategory.InGameNotification ? Surprise : 0;
 
     void Hover()
     {
