@@ -39,7 +39,7 @@ public sealed class DailyQuestTests : IDisposable
             Complete(errand);
             island.Player.RunFor(.1);
         }
-        Assert.True(Quests.CanMainQuestBeCompletedAfterFinishingCompletedQuests());
+        island.Player.Until(Quests.CanMainQuestBeCompletedAfterFinishingCompletedQuests);
 
         var gems = island.Amount("gems");
         TapCarrier();

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Painting;
@@ -24,6 +25,9 @@ namespace Kestrel.Tidewood.Game.Quests.Book;
 sealed class QuestBookDialog : View<bool>, IUpdated
 {
     const float SnapSeconds = .25f;
+
+    /// <summary>Where an arrow's tip touches whoever stands there.</summary>
+    static readonly Vector3 ShoulderOfGiver = new(-.45f, .7f, 0);
 
     readonly Func<List<QuestCellViewData>> getCards;
     readonly Localizer title = new() { MaxLines = 1 };
@@ -176,7 +180,7 @@ sealed class QuestBookDialog : View<bool>, IUpdated
             {
                 var guidance = Get<IGuidanceService>();
                 CompleteWithDefault();
-                await guidance.ShowGuidanceArrowAtPositionAsync(giver, offset: GuidanceArrow.OffsetOfPerson);
+                await guidance.ShowGuidanceArrowAtPositionAsync(giver, offset: ShoulderOfGiver);
                 return;
             }
             var starts = CellOf(quest.QuestId)?.PelletStartPositions() ?? [WindowBounds.Center];

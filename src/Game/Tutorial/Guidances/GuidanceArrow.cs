@@ -14,9 +14,6 @@ static class GuidanceArrow
 
     public static readonly Vector3 DefaultOffset = new(-1.5f, 1.5f, 0);
 
-    /// <summary>For somebody who stands there: the tip touches the shoulder.</summary>
-    public static readonly Vector3 OffsetOfPerson = new(-.45f, .7f, 0);
-
     public static readonly Guidance AtPosition = new("arrow", PointAsync)
     {
         Variables = new Dictionary<string, object>
