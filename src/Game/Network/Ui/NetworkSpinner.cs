@@ -1,10 +1,11 @@
+using Kestrel.Tidewood.Engine.Ui.Pointer;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Ui.Displays;
 
 namespace Kestrel.Tidewood.Game.Network.Ui;
 
 /// <summary>Blocks input while there is no connection. It stays invisible during a short loss.</summary>
-sealed class NetworkSpinner : View<bool>
+sealed class NetworkSpinner : View<bool>, ISeenThrough
 {
     public NetworkSpinner()
     {
