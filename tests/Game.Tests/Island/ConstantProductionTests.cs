@@ -38,6 +38,19 @@ public sealed class ConstantProductionTests
         island.Player.Until(() => house.Get<WorldSign>().Node is ReadySign { IsEmpty: false }, limit: 1);
     }
 
+    [Fact]
+    public void The_sign_of_a_new_house_shows_the_rent_once_it_is_unveiled()
+    {
+        using var island = new TestIsland().Enter();
+        var house = island.Construct("house-1", 28, 49);
+        island.Await(house, BuildingState.ConstructionFinished);
+        island.Player.Until(() => house.TryGet<WorldSign>(out var sign) && sign.Node is ReadySign);
+
+        island.Tap(house);
+        island.Player.Until(() => house.TryGet<ProductionData>(out var rent)
+            && house.Get<WorldSign>().Node is ReadySign sign && sign.Icon == rent.Recipe.Icon);
+    }
+
     static DesignData WithRentFromLevel(int level) =>
         ShippedContent.With("rent", $$""" "requirements": { "minPlayerLevel": {{level}} }""");
 }

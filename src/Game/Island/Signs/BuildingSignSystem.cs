@@ -67,7 +67,8 @@ sealed class BuildingSignSystem : GameSystem
     static ReadySign ReadySignFor(Entity building)
     {
         var (recipe, _, ready) = building.Get<ProductionData>();
-        var sign = building.TryGet<WorldSign>(out var now) && now.Node is ReadySign known ? known
+        var sign = building.TryGet<WorldSign>(out var now) && now.Node is ReadySign known && known.Icon == recipe.Icon
+            ? known
             : new(recipe.Icon) { Components = [new UiElementRegisterer(UiElementType.ProductionIndicator)] };
         sign.Share = recipe.HasConstantProduction ? (float)ready / recipe.MaxStackSize : null;
         return sign;

@@ -19,7 +19,7 @@ public sealed class ReadySign : UiNode
         Margin = new(0, 0, 0, 12), Active = false,
     };
 
-    public ReadySign(string icon) : this(new IconView(icon, 72)) { }
+    public ReadySign(string icon) : this(new IconView(icon, 72)) => Icon = icon;
 
     public ReadySign(UiNode picture)
     {
@@ -42,6 +42,9 @@ public sealed class ReadySign : UiNode
             },
         ];
     }
+
+    /// <summary>Null for any other picture.</summary>
+    public string? Icon { get; }
 
     /// <summary>Nothing has piled up yet: it is faint.</summary>
     public bool IsEmpty { get; private set; }
