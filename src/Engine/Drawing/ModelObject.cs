@@ -64,6 +64,9 @@ public sealed class ModelObject : SceneObject
         }
     }
 
+    /// <summary>Whether it is there to be read, and so is drawn whole from afar as well.</summary>
+    public bool IsSign { get; init; }
+
     /// <summary>Whether the parts that move by themselves do so.</summary>
     public bool Running { get; set; } = true;
 

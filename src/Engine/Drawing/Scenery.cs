@@ -55,8 +55,11 @@ public sealed class Scenery
         drawn.Clear();
         seen.Clear();
         foreach (var model in dynamicModels)
-            if (camera.Sees(model.Placement.Bounds))
-                seen.Add((model, LevelOfDetail.At(model.Placement.Bounds.Center, camera)));
+        {
+            if (!camera.Sees(model.Placement.Bounds)) continue;
+            var detail = LevelOfDetail.At(model.Placement.Bounds.Center, camera);
+            seen.Add((model, model.IsSign ? detail with { Level = 0 } : detail));
+        }
         foreach (var (model, detail) in seen)
             if (model is { Still: true, Placement: { Region: null, Appearance.IsPlain: true } })
                 drawn.AddCaster(model, detail);

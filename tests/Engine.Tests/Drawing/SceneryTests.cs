@@ -81,6 +81,20 @@ public sealed class SceneryTests : IDisposable
     }
 
     [Fact]
+    public void A_sign_is_drawn_whole_from_afar()
+    {
+        var cogwheel = Model.Build(b => b.Ball(0, 0, 0, .1f, 0xFFFFFF));
+        stage.Root.Add(new ModelObject { Model = cogwheel, Still = false, IsSign = true });
+        Refresh();
+        var near = dynamicModels.Triangles.Count;
+
+        camera.Distance = 250;
+        Refresh();
+        Assert.Equal(near, dynamicModels.Triangles.Count);
+        Assert.NotEqual(0, near);
+    }
+
+    [Fact]
     public void A_highlighted_model_stays_in_its_region_and_a_fading_one_leaves_it()
     {
         var effects = new Effects();

@@ -25,8 +25,8 @@ sealed class BuildingModel : SceneObject, IUpdated
     readonly ModelObject body = new();
     readonly ModelObject product = new() { Active = false, PartSeconds = 0 };
     readonly ModelObject smoke = new() { Key = "effect/smoke", Active = false };
-    readonly ModelObject waiting = new() { Key = "effect/waiting", Active = false };
-    readonly ModelObject working = new() { Key = "effect/working", Active = false };
+    readonly ModelObject waiting = new() { Key = "effect/waiting", IsSign = true, Active = false };
+    readonly ModelObject working = new() { Key = "effect/working", IsSign = true, Active = false };
 
     /// <summary>What hovers over the roof.</summary>
     readonly SceneObject hints;
