@@ -11,12 +11,13 @@ public class NameTests
         Blocked =
         [
             "Admın", "Ädmin", "Adm1n", "Adrnin", "Admiη", "Аdмiп", "ᴀᴅᴍɪɴ", "Serѵer", "ꜱerver", "S3rver 1", "Tidewøød",
+            "Λdmin", "Adՠin", "ꭺdmin", "SΣrver", "Serverˈ", "Sysadmin",
             "Fück", "Fu\u0308ck", "Fυck2you", "F u c k", "F-u-c-k", "Arsch1och",
         ],
         Honest =
         [
-            "Möwe", "Änne", "Schützenfest", "Scunthorpe", "Scheibe", "Observer", "J R R Tern", "Søren 2", "Işıl",
-            "Админ", "Чайка", "Σεβαστή", "שחף", "نورس", "かもめ",
+            "Möwe", "Änne", "Schützenfest", "Scunthorpe", "Scheibe", "Observer", "Badminton", "J R R Tern", "Søren 2",
+            "Işıl", "Админ", "Чайка", "Σεβαστή", "שחף", "نورس", "かもめ",
         ];
 
     [Fact]
@@ -27,6 +28,20 @@ public class NameTests
         Assert.All(Honest, name => Assert.Equal(name, Check(name)));
 
         static string Check(string name) => NameFeature.Check(name, minLength: 1, maxLength: 20, pattern: "");
+    }
+
+    [Theory]
+    [InlineData("Vera", "νera")]
+    [InlineData("Alex", "AIex")]
+    [InlineData("Isabel", "lsabel")]
+    [InlineData("Işık", "IŞIK")]
+    public async Task Nobody_passes_for_somebody_else(string name, string impostor)
+    {
+        await using var server = await TestServer.Start();
+        await (await server.Join("owner")).Succeed(Rename(name));
+        var other = await server.Join("other");
+        Assert.Equal(StatusCode.NameInUse, await other.Refuse(Rename(impostor)));
+        await other.Succeed(Rename($"{name}a"));
     }
 
     [Fact]

@@ -11,14 +11,16 @@ static partial class LookAlikes
     /// Latin letters, each before the others that pass for it. Case counts: a small Greek ν is a v, a large one an N.
     /// </summary>
     static readonly Dictionary<char, char> Foreign = Read("""
-        aАаΑαᎪꓮᴀɑⱭ bВвΒβᏴꓐʙ cСсςᏟꓚᴄ dԀԁᎠꓓᴅ eЕеΕεᎬꓰᴇ fꓝꜰ gԌԍᏀꓖɢɡꞬ hНнҺһΗᎻꓧʜհ iІіӀӏΙιᏆꓲɪꞮ jЈјᎫꓙᴊ kКкΚκᏦꓗᴋ
+        aАаΑαᎪꓮᴀɑⱭ bВвΒβᏴꓐʙ cСсςᏟꓚᴄ dԀԁᎠꓓᴅ eЕеΕεᎬꓰᴇ fꓝꜰ gԌԍᏀꓖɢɡꞬ hНнҺһΗᎻꓧʜհ iıİІіӀӏΙιᏆꓲɪꞮ jЈјᎫꓙᴊ kКкΚκᏦꓗᴋ
         lᏞꓡʟ mМмΜᎷꓟᴍ nпΝηꓠɴո oОоΟοσꓳᴏՕօ pРрΡρᏢꓑᴘ qԚԛ rгᎡᏒꓣʀ sЅѕᏚꓢꜱՏ tТтΤτᎢꓔᴛ uμυᏌꓴᴜՍս vѴѵνᏙꓦᴠ
         wԜԝшωᎳꓪᴡ xХхΧχꓫ yУуΥγᎩꓬʏ zΖᏃꓜᴢ
         """);
 
     /// <summary>Honest names may differ by these, so they only count where a text is searched for words.</summary>
-    static readonly Dictionary<char, char> Similar =
-        Read("bƀɓ dđðɖɗ eɇə fƒ gǥɠ hħɦ ilıɨł kƙ mɱ nŋɲɳ oøɵ rɍ sʂ tŧƭ uʉ yɏ zƶ");
+    static readonly Dictionary<char, char> Similar = Read("""
+        aʌλꞻꭺ bƀɓƃьꞵᏼ cͻꮯ dđðɖɗꟈȡꭰ eɇəǝәєξσꭼ fƒϝꞙ gǥɠꮐ hħɦիꮋ ilɨłǀǃɩꞽլꮖꮮ jȷյϳꭻ kƙқҡĸԟⱪꝃꮶ mɱӎꭑᲅՠꮇ nŋɲɳƞπր oøɵөѳѻʘθϙꙩ
+        pþƿϸҏƥꮲ qɋʠ rɍɼяꭱ sʂꞩƨꟙꮪ tŧƭƫȶҭꭲ uʉʋџʊꭎꮜ vⱱꮩ wɯաꭐꟺщꮃ xҳӽꭖ yɏүұƴꭚꭹ zƶʐɀȥⱬꮓ
+        """);
 
     static readonly Dictionary<char, char> Digits = Read("o0 i1 e3 a4 s5 t7");
 
@@ -27,13 +29,19 @@ static partial class LookAlikes
         Replace(name.Normalize(NormalizationForm.FormKC).ToUpperInvariant(), Foreign).ToLowerInvariant();
 
     /// <summary>
+    /// For GLOB: the folded names for which this one passes as it is written, as νera does for Vera, and AIex for Alex.
+    /// </summary>
+    public static string PatternOf(string name) =>
+        Replace(Strokes().Replace(name.Normalize(NormalizationForm.FormKC), "[il]"), Foreign).ToLowerInvariant();
+
+    /// <summary>
     /// To be compared with those of another text only. Digits are read as gaps, and once more as letters.
     /// </summary>
     public static IReadOnlyList<string> WordsOf(string text)
     {
         var visible = string.Concat(text.Normalize(NormalizationForm.FormKD).Where(letter =>
-            !NameFeature.IsInvisible(letter)
-            && CharUnicodeInfo.GetUnicodeCategory(letter) != UnicodeCategory.NonSpacingMark));
+            !NameFeature.IsInvisible(letter) && CharUnicodeInfo.GetUnicodeCategory(letter) is not
+                (UnicodeCategory.NonSpacingMark or UnicodeCategory.EnclosingMark or UnicodeCategory.ModifierLetter)));
         var plain = Replace(Replace(visible, Foreign).ToLowerInvariant(), Similar)
             .Replace("rn", "m").Replace("vv", "w");
         return [.. Split(plain), .. Split(Replace(plain, Digits))];
@@ -48,6 +56,10 @@ static partial class LookAlikes
         from row in rows.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries)
         from letter in row.Skip(1)
         select (letter, row[0])).ToDictionary();
+
+    /// <summary>A capital I, and an l where a capital would stand: nobody can tell which it is.</summary>
+    [GeneratedRegex(@"[IІӀΙ]|\bl")]
+    private static partial Regex Strokes();
 
     [GeneratedRegex(@"\P{L}+")]
     private static partial Regex Gap();

@@ -11,7 +11,7 @@ namespace Kestrel.Tidewood.Server.Profile;
 /// <summary>Players name themselves and their islands.</summary>
 sealed class NameFeature(DesignData design, TakenNames names) : Feature
 {
-    /// <summary>Names that could pass for the game's staff.</summary>
+    /// <summary>Names that could pass for the game's staff, also at either end of a word: not badminton.</summary>
     static readonly string[] Reserved = ["admin", "moderator", "support", "tidewood"];
 
     /// <summary>The game's own names. They only count as whole words: an observer may come.</summary>
@@ -64,7 +64,8 @@ sealed class NameFeature(DesignData design, TakenNames names) : Feature
         return problem is { } reason ? throw new Refused(reason) : name;
     }
 
-    static bool IsReserved(string word) => ReservedWords.Contains(word) || Reserved.Any(word.Contains);
+    static bool IsReserved(string word) =>
+        ReservedWords.Contains(word) || Reserved.Any(name => word.StartsWith(name) || word.EndsWith(name));
 
     static void GiveDefaultName(Player player)
     {

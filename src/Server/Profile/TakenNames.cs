@@ -16,7 +16,9 @@ sealed class TakenNames(Database database) : Feature
         var folded = LookAlikes.Fold(name);
         if (DefaultPlayerName.NumberIn(folded) is not null && folded != LookAlikes.Fold(DefaultPlayerName.Of(player)))
             return false;
-        var owners = database.Read($"SELECT player FROM taken_name WHERE name = {folded}", row => row.GetInt64(0));
+        var owners = database.Read($"""
+            SELECT player FROM taken_name WHERE name = {folded} OR name GLOB {LookAlikes.PatternOf(name)}
+            """, row => row.GetInt64(0));
         if (owners.Exists(owner => owner != player))
             return false;
         database.Change($"INSERT OR REPLACE INTO taken_name VALUES ({folded}, {player})");

@@ -30,8 +30,9 @@ sealed class FoundingFeature(
         return guild;
     }
 
-    public bool IsTaken(string name) =>
-        database.Read($"SELECT 1 FROM guild_name WHERE name = {LookAlikes.Fold(name)}", _ => true).Count > 0;
+    public bool IsTaken(string name) => database.Read($"""
+        SELECT 1 FROM guild_name WHERE name = {LookAlikes.Fold(name)} OR name GLOB {LookAlikes.PatternOf(name)}
+        """, _ => true).Count > 0;
 
     [Command(CommandCode.CreateGuildCheck)]
     CreateGuildCheckResponse Check(Player player, CreateGuildCheckRequest request)
