@@ -235,11 +235,14 @@ public class GuildTests
         await server.Inside(game =>
         {
             for (var i = 1; i <= GuildLog.Capacity; i++)
+            {
+                game.Get<GuildLog>().Write(game.Get<GuildStore>()[1], GuildLogType.APlayerGotKicked, i, 1);
                 game.Get<GuildLog>().Write(game.Get<GuildStore>()[1], GuildLogType.FundDonation, 1, i);
+            }
         });
         var log = await Read();
         Assert.Equal((GuildLog.Capacity, GuildLog.Capacity), (log.Count, log[0].Parameters[1]));
-        Assert.Equal(GuildLog.Capacity / 10, log.Count(entry => entry.Type == GuildLogType.FundDonation));
+        Assert.Equal(GuildLog.Capacity / 10, log.Count(entry => entry.Type != GuildLogType.EmblemChange));
 
         async Task<List<GuildLogParam>> Read()
         {

@@ -11,9 +11,12 @@ sealed class GuildLog(Database database, Clock clock, GuildRoster roster) : Feat
     public const int PageSize = 20, Capacity = 500;
 
     /// <summary>
-    /// Entries of one kind about the same player. More than that leave first, so that nobody pushes out all the others.
+    /// Entries that one player has caused. Of those who have more, the oldest leave first, so that nobody pushes out
+    /// what the others did.
     /// </summary>
     const int FairShare = Capacity / 10;
+
+    const GuildLogType RankChange = GuildLogType.AnyPromotionsAndDemotionsOfPlayersGuildRanks;
 
     /// <summary>Stores an entry and pushes it to all members.</summary>
     /// <param name="parameters">As <see cref="GuildLogType"/> lists them.</param>
@@ -26,7 +29,11 @@ sealed class GuildLog(Database database, Clock clock, GuildRoster roster) : Feat
         database.Change($"""
             DELETE FROM guild_log WHERE entry IN (
                 SELECT entry FROM guild_log WHERE guild = {guild.Id}
-                ORDER BY count(*) OVER (PARTITION BY type, parameters ->> 0) > {FairShare}, entry DESC
+                ORDER BY count(*) OVER (PARTITION BY CASE
+                    WHEN type IN ({(int)GuildLogType.APlayerGotKicked}, {(int)RankChange}) THEN parameters ->> 1
+                    WHEN type IN ({(int)GuildLogType.GuildLevelUp}, {(int)GuildLogType.ProjectWasCompleted},
+                        {(int)GuildLogType.ProjectFailed}) THEN -entry
+                    ELSE parameters ->> 0 END) > {FairShare}, entry DESC
                 LIMIT -1 OFFSET {Capacity})
             """);
         roster.Push(guild, new GuildLogNotification { Logs = { Read(guild, before: long.MaxValue, count: 1) } });
