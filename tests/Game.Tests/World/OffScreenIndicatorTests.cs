@@ -1,5 +1,7 @@
 using System.Numerics;
 using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Engine.Drawing;
+using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
@@ -41,6 +43,33 @@ public sealed class OffScreenIndicatorTests : IDisposable
             island.Player.RunFor(.4);
             Assert.All(controls, control => Assert.False(
                 badge.Button.WindowBounds.Overlaps(control.WindowBounds), $"{control.Path} at {degrees}°"));
+        }
+    }
+
+    [Fact]
+    public void A_badge_makes_way_for_a_sign_only_once_the_camera_rests()
+    {
+        var badge = island.Get<IOffScreenIndicatorService>().CreateIndicator();
+        badge.SetTarget(island.Player.Ui.Stage.Root.Add(new SceneObject { Position = new(-9000, 0, 0) }));
+        Move();
+        var before = badge.Button.WindowBounds.Center;
+        var sign = new ReadySign("star");
+        island.Get<Engine.Entities.World>().Create()
+            .Set(new WorldPosition(island.Get<WorldCamera>().GroundAt(before)!.Value)).HangSign(sign, height: .01f);
+        Move();
+        Assert.True(sign.WindowBounds.Overlaps(badge.Button.WindowBounds));
+        Assert.InRange(Vector2.Distance(before, badge.Button.WindowBounds.Center), 0, 5);
+
+        island.Player.RunFor(1);
+        Assert.False(sign.WindowBounds.Overlaps(badge.Button.WindowBounds));
+
+        void Move()
+        {
+            for (var step = 0; step < 20; step++)
+            {
+                Camera.Place(Camera.Position + Vector3.UnitX * .01f);
+                island.Player.RunFor(.05);
+            }
         }
     }
 

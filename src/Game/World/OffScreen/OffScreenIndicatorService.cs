@@ -26,12 +26,17 @@ sealed class OffScreenIndicatorService : UiNode, IOffScreenIndicatorService
 {
     const float IndicatorHeight = 112.75f;
 
+    /// <summary>Seconds for which the camera has to stand still before badges make way for signs.</summary>
+    const double Rest = .3;
+
     readonly List<OffScreenIndicator> indicators = [];
     readonly List<UiNode> panels = [];
     readonly List<Rect> mappedRects = [], currentRects = [], signs = [];
     readonly List<EdgeLocatorEntry> entries = [];
     readonly EdgeLayout layout = new(OffScreenIndicator.Diameter);
     (Vector2 Size, EdgeMap Path, EdgeMapBasic Edge)? maps;
+    Matrix4x4 lastView;
+    double lastMove;
 
     public void AddEdgeRect(IEnumerable<UiNode> added) => panels.AddRange(added);
 
@@ -78,10 +83,16 @@ sealed class OffScreenIndicatorService : UiNode, IOffScreenIndicatorService
             if (entries.Contains(indicator.Entry)) indicator.LerpIndicator(edge, delta);
     }
 
-    /// <summary>They share the layer that lies over the world with this one.</summary>
+    /// <summary>
+    /// They share the layer that lies over the world with this one. While the camera moves there are none: badges would
+    /// hop out of the way of each sign that passes.
+    /// </summary>
     void FindSigns()
     {
         signs.Clear();
+        var view = Get<WorldCamera>().ViewProjection;
+        if (view != lastView) (lastView, lastMove) = (view, Stage.Loop.Now);
+        if (Stage.Loop.Now < lastMove + Rest) return;
         var overWorld = Parent!.Children;
         for (var i = 0; i < overWorld.Count; i++)
             if (overWorld[i] is UiNode { Active: true } sign && sign != this && sign.WindowBounds is var bounds
