@@ -33,7 +33,7 @@ public interface IChainOfferService
     /// <summary>For an offer it ends as soon as the store opens. Only the server's answer moves the chain.</summary>
     Task PurchaseChainOfferItemAsync(int id, ChainOfferViewType viewType);
 
-    /// <summary>One request at a time, and one more if somebody asked meanwhile.</summary>
+    /// <summary>Does nothing while such a request is on its way.</summary>
     void RequestChainOfferInfoInBackground();
 
     /// <summary>Ends when the dialog is closed.</summary>

@@ -70,7 +70,10 @@ sealed class ChainOfferService : GameService, IChainOfferService
         return Task.CompletedTask;
     }
 
-    public void RequestChainOfferInfoInBackground() => Guard.InBackground(Info.RunAsync);
+    public void RequestChainOfferInfoInBackground()
+    {
+        if (!Info.IsRunning) Guard.InBackground(Info.RunAsync);
+    }
 
     public Task ShowChainOfferDialogAsync(ChainOfferData chain) =>
         Get<IUiStackingService>().AskAsync(new ChainOfferDialog(chain));

@@ -71,6 +71,7 @@ sealed class HotDealService : GameService, IHotDealService
 
     void RequestUpdatedHotDealsInBackground()
     {
+        if (Updates.IsRunning) return;
         deals = null;
         Guard.InBackground(Updates.RunAsync);
     }
