@@ -22,7 +22,7 @@ enum PointerInteractionType { None = 0, PointerUp = 2, DragUp = 3, DragRight = 4
 /// </summary>
 abstract class AInGameNotificationDisplay : View<PointerInteractionType>
 {
-    const float PictureSize = 102;
+    const float PictureSize = 102, Gap = 18;
     static readonly Vector3 Away = new(0, -330, 0);
 
     readonly Panel plate;
@@ -82,7 +82,7 @@ abstract class AInGameNotificationDisplay : View<PointerInteractionType>
 
     protected override Task ShowAsync()
     {
-        plate.Margin = new(Get<IChatService>().PanelWidth, 135, 0, 0);
+        plate.Margin = new(MathF.Max(Get<IChatService>().PanelWidth, Gap), 135, Gap, 0);
         Get<IAudioService>().Play(Sound);
         InBackground(async () =>
         {
