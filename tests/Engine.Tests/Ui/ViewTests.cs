@@ -266,6 +266,28 @@ public sealed class ViewTests
     }
 
     [Fact]
+    public void Queued_dialogs_wait_for_all_that_the_player_watches_also_if_it_fails()
+    {
+        using var game = new TestGame();
+        var views = game.Host.Views;
+        TaskCompletionSource ship = new(), gift = new();
+        var watched = new[] { views.KeepQueueWaitingAsync(ship.Task), views.KeepQueueWaitingAsync(gift.Task) };
+        var queued = views.AskQueuedAsync(new Question());
+        var unwatched = views.UntilNothingIsWatchedAsync();
+
+        ship.SetException(new TimeoutException());
+        game.Player.RunFor(.5);
+        Assert.True(watched[0].IsFaulted);
+        Assert.False(unwatched.IsCompleted);
+        Assert.Empty(views.Views);
+        gift.SetResult();
+        game.Player.RunFor(.5);
+        Assert.True(unwatched.IsCompleted);
+        Assert.Single(views.Views).CompleteWithDefault();
+        Assert.True(queued.IsCompleted);
+    }
+
+    [Fact]
     public void A_layer_tells_when_its_first_view_comes_and_its_last_one_has_gone()
     {
         using var game = new TestGame();
