@@ -17,7 +17,7 @@ public class NameTests
         Honest =
         [
             "Möwe", "Änne", "Schützenfest", "Scunthorpe", "Scheibe", "Observer", "Badminton", "J R R Tern", "Søren 2",
-            "Işıl", "Админ", "Чайка", "Σεβαστή", "שחף", "نورس", "かもめ",
+            "Işıl", "Админ", "Чайка", "Σεβαστή", "שחף", "نورس", "かもめ", "Le train de 5h17",
         ];
 
     [Fact]

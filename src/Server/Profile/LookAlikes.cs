@@ -35,7 +35,8 @@ static partial class LookAlikes
         Replace(Strokes().Replace(name.Normalize(NormalizationForm.FormKC), "[il]"), Foreign).ToLowerInvariant();
 
     /// <summary>
-    /// To be compared with those of another text only. Digits are read as gaps, and once more as letters.
+    /// To be compared with those of another text only. Digits are read as gaps, and once more as letters, unless several
+    /// make a number: 5h17 is a time.
     /// </summary>
     public static IReadOnlyList<string> WordsOf(string text)
     {
@@ -44,7 +45,7 @@ static partial class LookAlikes
                 (UnicodeCategory.NonSpacingMark or UnicodeCategory.EnclosingMark or UnicodeCategory.ModifierLetter)));
         var plain = Replace(Replace(visible, Foreign).ToLowerInvariant(), Similar)
             .Replace("rn", "m").Replace("vv", "w");
-        return [.. Split(plain), .. Split(Replace(plain, Digits))];
+        return [.. Split(plain), .. Split(LoneDigit().Replace(plain, digit => Replace(digit.Value, Digits)))];
     }
 
     static string[] Split(string text) => SpelledOut().Replace(Gap().Replace(text, " "), "").Split(' ');
@@ -60,6 +61,9 @@ static partial class LookAlikes
     /// <summary>A capital I, and an l where a capital would stand: nobody can tell which it is.</summary>
     [GeneratedRegex(@"[IІӀΙ]|\bl")]
     private static partial Regex Strokes();
+
+    [GeneratedRegex(@"(?<!\d)\d(?!\d)")]
+    private static partial Regex LoneDigit();
 
     [GeneratedRegex(@"\P{L}+")]
     private static partial Regex Gap();
