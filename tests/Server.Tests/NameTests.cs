@@ -34,6 +34,7 @@ public class NameTests
     [InlineData("Vera", "νera")]
     [InlineData("Alex", "AIex")]
     [InlineData("Isabel", "lsabel")]
+    [InlineData("Olaf1", "0lafI")]
     [InlineData("Işık", "IŞIK")]
     public async Task Nobody_passes_for_somebody_else(string name, string impostor)
     {

@@ -31,8 +31,11 @@ static partial class LookAlikes
     /// <summary>
     /// For GLOB: the folded names for which this one passes as it is written, as νera does for Vera, and AIex for Alex.
     /// </summary>
-    public static string PatternOf(string name) =>
-        Replace(Strokes().Replace(name.Normalize(NormalizationForm.FormKC), "[il]"), Foreign).ToLowerInvariant();
+    public static string PatternOf(string name)
+    {
+        var written = Ring().Replace(Stroke().Replace(name.Normalize(NormalizationForm.FormKC), "[il1]"), "[o0]");
+        return Replace(written, Foreign).ToLowerInvariant();
+    }
 
     /// <summary>
     /// To be compared with those of another text only. Digits are read as gaps, and once more as letters, unless several
@@ -58,9 +61,12 @@ static partial class LookAlikes
         from letter in row.Skip(1)
         select (letter, row[0])).ToDictionary();
 
-    /// <summary>A capital I, and an l where a capital would stand: nobody can tell which it is.</summary>
-    [GeneratedRegex(@"[IІӀΙ]|\bl")]
-    private static partial Regex Strokes();
+    /// <summary>A capital I, a one, or an l where a capital would stand: nobody can tell which it is.</summary>
+    [GeneratedRegex(@"[IІӀΙ1]|\bl")]
+    private static partial Regex Stroke();
+
+    [GeneratedRegex("[OОΟ0]")]
+    private static partial Regex Ring();
 
     [GeneratedRegex(@"(?<!\d)\d(?!\d)")]
     private static partial Regex LoneDigit();
