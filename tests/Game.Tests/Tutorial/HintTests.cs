@@ -16,6 +16,7 @@ using Kestrel.Tidewood.Game.Island.Signs;
 using Kestrel.Tidewood.Game.Island.Ui.Upgrades;
 using Kestrel.Tidewood.Game.Quests;
 using Kestrel.Tidewood.Game.Quests.Book;
+using Kestrel.Tidewood.Game.Tests.Fishing;
 using Kestrel.Tidewood.Game.Tests.Island;
 using Kestrel.Tidewood.Game.Tutorial.Guidances;
 using Kestrel.Tidewood.Game.Tutorial.Hints;
@@ -284,6 +285,26 @@ public sealed class HintTests
         Assert.True(island.Get<Engine.Entities.World>().With<TutorialArrowTag>().First is not null
             || island.Player.Find<UiFloatingArrowBehaviour>(arrow => arrow.Target is { IsEnabled: true }
                 and not QuestBookButton) is not null);
+    }
+
+    [Fact]
+    public void An_arrow_over_a_fish_stands_close_to_its_shadow()
+    {
+        using var trip = new FishingTrip();
+        var hint = new Guidance("fish", guidance => guidance.ShowThingAsync(trip.Fish));
+        _ = trip.Island.Start(async () =>
+        {
+            await trip.Island.Get<IGuidanceService>().ShowGuidanceAsync(hint);
+            return true;
+        });
+        trip.Player.RunFor(1);
+
+        var arrow = trip.World.With<TutorialArrowTag>().With<SpawnedView>().First!.Value.Get<SpawnedView>().Link.Object;
+        var tip = InWindow(arrow.Find<ModelObject>()!.WorldPosition);
+        var shadow = InWindow(trip.Fish.Get<WorldPosition>().Value);
+        Assert.InRange((tip - shadow).Length(), 0, trip.Player.Ui.WindowBounds.Size.Y / 16);
+
+        Vector2 InWindow(Vector3 place) => trip.Island.Get<WorldCamera>().ToWindow(place).Point;
     }
 
     [Fact]

@@ -1,6 +1,7 @@
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Game.Events.SpawnPoints;
+using Kestrel.Tidewood.Game.Fishing.Fish;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Signs;
 using Kestrel.Tidewood.Game.Island.Taps;
@@ -20,7 +21,7 @@ sealed class LeadingPointer(GuidanceController guidance) : IDisposable
     /// <summary>Above the ground, where its tip stands.</summary>
     static readonly Vector3 Tip = new(0, 1.6f, 0);
 
-    /// <summary>The same, over what only lies there, such as a sheet of paper.</summary>
+    /// <summary>The same, over what only lies there, such as a sheet of paper, or swims.</summary>
     static readonly Vector3 LowTip = new(0, .5f, 0);
 
     /// <summary>Room for a sign that hangs over something else nearby: all but idle buildings may have one.</summary>
@@ -62,7 +63,8 @@ sealed class LeadingPointer(GuidanceController guidance) : IDisposable
     }
 
     static bool IsLying(Entity thing) =>
-        thing.Has<QuestTaskVisual>() || thing.Has<SpawnSystemInteractableItemTag>() || thing.Has<FreePlace>();
+        thing.Has<QuestTaskVisual>() || thing.Has<SpawnSystemInteractableItemTag>() || thing.Has<FreePlace>()
+            || thing.Has<FishTag>();
 
     static Vector3 TipOver(Entity thing)
     {
