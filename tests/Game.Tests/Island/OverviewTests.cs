@@ -196,18 +196,14 @@ public sealed class OverviewTests : IDisposable
         island.Await(field, BuildingState.Idle);
         island.Player.RunFor(.1);
         Assert.Null(island.Player.Find<OffScreenIndicator>(ShowsWheat));
-
-        static bool ShowsWheat(OffScreenIndicator indicator) =>
-            !indicator.IsDisabled && indicator.All<IconView>(inactiveToo: true).Any(icon => icon.Icon == "wheat");
     }
 
     [Fact]
-    public void Over_open_water_a_badge_shows_the_way_home()
+    public void Over_open_water_a_single_badge_shows_the_way_home()
     {
-        island.Tap(island.Building("field-1"));
-        island.Await(island.Building("field-1"), BuildingState.Idle);
         Camera.Place(new(130, 0, 110));
         island.Player.RunFor(1);
+        Assert.Null(island.Player.Find<OffScreenIndicator>(ShowsWheat));
         island.Player.Click(island.Player.Wait<OffScreenIndicator>(indicator => indicator.Button.IsEnabled).Button);
         island.Player.RunFor(3);
         Assert.NotEqual(0, island.Get<ITidewoodGlobalsService>().ActiveIslandViewId);
@@ -331,6 +327,9 @@ public sealed class OverviewTests : IDisposable
         Camera.SetZoom(zoom);
         island.Player.RunFor(3);
     }
+
+    static bool ShowsWheat(OffScreenIndicator indicator) =>
+        !indicator.IsDisabled && indicator.All<IconView>(inactiveToo: true).Any(icon => icon.Icon == "wheat");
 
     static Bounds BoundsOf(BuildingGroundType ground)
     {

@@ -8,13 +8,13 @@ namespace Kestrel.Tidewood.Game.Island.Overview;
 
 /// <summary>
 /// Points to buildings outside the window that wait for the player: a finished site, or finished goods. Ten fields of
-/// wheat share one badge, and goods that pile up by themselves get none. Over an island only its own have badges, over
-/// open water one on each island.
+/// wheat share one badge, and goods that pile up by themselves get none. Only those of the viewed island have badges:
+/// over open water, the islands' own show the way.
 /// </summary>
 [RunsIn(SystemGroup.Views)]
 sealed class WaitingBuildingIndicatorSystem : GameSystem
 {
-    const int MostOnViewedIsland = 4;
+    const int MostBadges = 4;
 
     const string SiteIcon = "hammer";
 
@@ -34,12 +34,10 @@ sealed class WaitingBuildingIndicatorSystem : GameSystem
 
     void Refresh(int viewed)
     {
-        var waiting = Buildings.Where(building => IconOf(building) is not null)
+        var waiting = Buildings
+            .Where(building => building.Get<Building>().Ground.Value == viewed && IconOf(building) is not null)
             .OrderBy(building => IconOf(building) != SiteIcon).ThenBy(building => !badges.ContainsKey(building))
-            .GroupBy(building => building.Get<Building>().Ground.Value)
-            .Where(island => viewed == 0 || island.Key == viewed)
-            .SelectMany(island => island.DistinctBy(IconOf).Take(viewed == 0 ? 1 : MostOnViewedIsland))
-            .ToHashSet();
+            .DistinctBy(IconOf).Take(MostBadges).ToHashSet();
 
         var service = Get<IOffScreenIndicatorService>();
         foreach (var (building, (indicator, icon)) in badges)
