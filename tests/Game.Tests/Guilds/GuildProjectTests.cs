@@ -171,7 +171,7 @@ public sealed class GuildProjectTests : IDisposable
         var coins = island.Amount("coins");
         Player.Click(Player.Wait<GuildBankDialog>().Find<CostButton>()!);
         Player.RunFor(.6);
-        Player.Click(Player.Wait<SingleCostRewardConfirmationDialog>().All<Button>().Last());
+        Player.Click(Player.Wait<SingleCostRewardConfirmationDialog>().FindControl("bank.donate")!);
         Player.RunFor(2);
         Assert.Equal((coins - 250, 10), (island.Amount("coins"), Funds(island)));
         Player.Press(Key.Escape);

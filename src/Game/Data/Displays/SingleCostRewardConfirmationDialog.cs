@@ -31,6 +31,9 @@ public sealed class SingleCostRewardConfirmationDialog : View<DialogProcessType>
     /// <summary>Of the reward, for its tooltip.</summary>
     public InventoryTypes InventoryType { init => picture.InventoryType = value; }
 
+    /// <summary>What paying is called.</summary>
+    public string PayKey { get; init; } = "dialogs.buy";
+
     /// <summary>For a reward that is an item, which a tooltip explains.</summary>
     public Task<DialogProcessType> GetConfirmationResultAsync(
         ItemTransaction? costToShowOnButton, ItemTransaction rewardToShow, string rewardReference,
@@ -49,7 +52,7 @@ public sealed class SingleCostRewardConfirmationDialog : View<DialogProcessType>
         title.Shows = titleLocalizerParams;
         var isFree = costToShowOnButton is not { Amount: > 0 };
         pay.Cost = isFree ? null : costToShowOnButton;
-        pay.Text = isFree ? null : LocalizerParams.CreateText("dialogs.buy");
+        pay.Text = isFree ? null : LocalizerParams.CreateText(PayKey);
         question.Shows = LocalizerParams.CreateText(isFree ? "dialogs.takeQuestion" : "dialogs.spendQuestion");
         picture.ShowIcon(rewardReference);
         amount.Shows = rewardLocalizerParam;

@@ -87,8 +87,10 @@ sealed class GuildBankDialog : View<bool>
         // Asked now: this dialog may be gone when the answer comes.
         var (requirements, requests) = (Get<IRequirementService>(), Get<IPlayerRequests>());
         var (inventory, pellets) = (Get<IGuildInventoryService>(), Get<IFlyingRewardPelletService>());
-        await using var question = Get<IUiStackingService>().Open(
-            new SingleCostRewardConfirmationDialog { InventoryType = InventoryTypes.GuildInventory });
+        await using var question = Get<IUiStackingService>().Open(new SingleCostRewardConfirmationDialog
+        {
+            InventoryType = InventoryTypes.GuildInventory, PayKey = "bank.donate",
+        });
         var result = await question.Instance.GetConfirmationResultAsync(
             offer.Cost[0], offer.Reward[0], offer.Icon, CreateText(offer.OfferNameKey));
         if (result != DialogProcessType.Completed
