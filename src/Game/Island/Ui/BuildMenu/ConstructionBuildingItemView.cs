@@ -52,8 +52,8 @@ sealed class ConstructionBuildingItemView : ABuildingGroupItemUpdater<BuildingSc
 
     protected override UiNode CreateAction(BuildingScrollerDisplayData entry)
     {
-        var colors = entry.Building.IsPremium ? Palette.Violet : Palette.Green;
         var costs = entry.Building.ConstructionStates.Costs;
+        var colors = costs.Any(IsLacking) ? Palette.Blue : entry.Building.IsPremium ? Palette.Violet : Palette.Green;
         var fitsInLine = costs.Count <= MostCostsInLine;
         var textSize = fitsInLine ? 32 : 26;
         UiNode[] prices = costs is [] ? [new Localizer("displays.free")] : [.. costs.Select(Price)];
@@ -63,13 +63,14 @@ sealed class ConstructionBuildingItemView : ABuildingGroupItemUpdater<BuildingSc
         {
             var icon = Design.IconOf(Design.Items[cost.Item]);
             var label = new Localizer { Shows = cost.Amount, MaxLines = 1 };
-            var isLacking = Get<IPlayerInventoryService>().GetAmount(cost.Item) < cost.Amount;
-            if (isLacking) label.Style = TextStyles.Lacking(textSize);
+            if (IsLacking(cost)) label.Style = TextStyles.Lacking(textSize);
             if (fitsInLine) return new Caption { Icon = icon, IconSize = 45, Spacing = 6, Label = label };
             var above = new IconView(icon, 42) { Align = Align.Center, Margin = new(6, -9, 6, -3) };
             return new Column { Children = [above, label] };
         }
     }
+
+    bool IsLacking(ItemTransaction cost) => Get<IPlayerInventoryService>().GetAmount(cost.Item) < cost.Amount;
 
     void UpdateBuildingSeenIndicator(BuildingType building) =>
         unseen.Active = SeenStatus.ShouldBuildingBeMarkedAsUnseen(building);
