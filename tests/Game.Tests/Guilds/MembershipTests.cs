@@ -12,6 +12,7 @@ using Kestrel.Tidewood.Game.Guilds.Membership;
 using Kestrel.Tidewood.Game.Guilds.Ui;
 using Kestrel.Tidewood.Game.Guilds.Ui.Members;
 using Kestrel.Tidewood.Game.Inbox;
+using Kestrel.Tidewood.Game.Inbox.Toasts;
 using Kestrel.Tidewood.Game.Island.Grounds;
 using Kestrel.Tidewood.Game.Island.Visits;
 using Kestrel.Tidewood.Game.Network;
@@ -112,8 +113,10 @@ public sealed class MembershipTests : IDisposable
     public void Escape_closes_the_way_to_a_member_before_the_guild()
     {
         JoinAnnsGuildWithoutProbation();
+        bob.Player.Until(() => bob.Get<IGuildHelpService>().OrderHelpParams is not null);
         AskForHelpWithACrate();
-        bob.Player.Until(() => bob.Get<IGuildHelpService>().OrderHelpParams is { Count: > 0 }, what: "the call for help");
+        var notice = bob.Player.Wait<AInGameNotificationDisplay>();
+        bob.Player.Until(() => notice.Ended.IsCompleted, what: "the end of the notice, which lies over the list");
         var dialog = new GuildDialog();
         bob.Start(() => bob.Get<IUiStackingService>().AskAsync(dialog));
         bob.Player.Click(bob.Player.Wait<GuildMemberCellView>(row => row.Item.HasOpenHelpRequest).Find<Button>()!);

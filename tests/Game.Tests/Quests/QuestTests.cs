@@ -286,8 +286,7 @@ public sealed class QuestTests
         Assert.Equal(standing, GivenQuests(island));
 
         island.Ask(new SkipQuestTimesCheatRequest { QuestId = standing[0], RemainingTime = 0 });
-        island.Player.RunFor(1);
-        Assert.Equal([3 - standing[0]], GivenQuests(island));
+        island.Player.Until(() => GivenQuests(island).SequenceEqual([3 - standing[0]]), what: "the other quest");
 
         static StoryQuestType Given(int id, string resident, string place, int priority) => Quest(id) with
         {
