@@ -68,12 +68,15 @@ public sealed class SelectionTests : IDisposable
     }
 
     [Fact]
-    public void A_click_that_ends_a_selection_also_collects_and_a_second_one_selects_nothing()
+    public void A_click_that_ends_a_selection_does_nothing_else_and_a_second_one_collects()
     {
         var (tree, field, house) =
             (island.Building("cherry-tree-1"), island.Building("field-1"), island.Building("house-1"));
         Assert.True(field.IsIn(BuildingState.Collectable) && house.IsIn(BuildingState.Collectable));
         Tap(tree);
+        Tap(house);
+        Assert.Null(Selected);
+        Assert.True(house.IsIn(BuildingState.Collectable));
         Tap(house);
         Assert.False(house.IsIn(BuildingState.Collectable));
 

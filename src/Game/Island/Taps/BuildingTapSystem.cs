@@ -2,15 +2,12 @@ using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Production;
-using Kestrel.Tidewood.Game.Island.Selection;
 using Kestrel.Tidewood.Game.World.Camera;
 using Kestrel.Tidewood.Game.World.Modes;
 
 namespace Kestrel.Tidewood.Game.Island.Taps;
 
-/// <summary>A tap unveils what is built and picks up what is made, also if it ends a selection.</summary>
-[RunsIn(SystemGroup.Reaction)]
-[RunsAfter<SelectInteractableByTapSystem>]
+/// <summary>A tap unveils what is built and picks up what is made, but not if it ends a selection.</summary>
 sealed class BuildingTapSystem : GameSystem
 {
     protected override void OnCreated() => Require(World.With<InteractableInput>().With<Building>());
