@@ -1,7 +1,11 @@
 namespace Kestrel.Tidewood.Engine.Core;
 
-/// <summary>Brings something up to date: one run at a time, and one more if somebody asked meanwhile.</summary>
-public sealed class Refresher(Func<Task> refreshAsync)
+/// <summary>
+/// Brings something up to date: one run at a time, and one more if somebody asked meanwhile. A run mustn't wait for
+/// another one.
+/// </summary>
+/// <param name="gatherAsync">Waits before each run, so that it also serves those who ask until then.</param>
+public sealed class Refresher(Func<Task> refreshAsync, Func<Task>? gatherAsync = null)
 {
     Task current = Task.CompletedTask;
 
@@ -25,14 +29,15 @@ public sealed class Refresher(Func<Task> refreshAsync)
         using var _ = new DisposeAction(() => IsRunning = false);
         while (IsOutdated)
         {
+            if (gatherAsync is not null) await gatherAsync();
             IsOutdated = false;
             try
             {
                 await refreshAsync();
             }
-            catch (Exception failure) when (IsOutdated && failure is not OperationCanceledException)
+            catch (Exception failure) when (IsOutdated)
             {
-                Log.Warning<Refresher>(failure.Message);
+                Log.Warning<Refresher>(failure.ToString());
             }
         }
     }

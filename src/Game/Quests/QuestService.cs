@@ -23,9 +23,7 @@ sealed class QuestService : GameService, IQuestService
     public ISeasonPassQuestsImpl SeasonalQuests => Get<ISeasonPassQuestsImpl>();
     public ICruiseShipQuestsImpl CruiseShipQuests => Get<ICruiseShipQuestsImpl>();
 
-    Refresher Info => field ??= new(AskForInfoAsync);
-
-    Refresher InfoInBackground => field ??= new(() => Loop.RepeatUntilAnsweredAsync<QuestService>(Info.RunAsync));
+    Refresher Info => field ??= new(AskForInfoAsync, gatherAsync: () => Loop.Delay(InfoDelay));
 
     public void UpdateQuestsByType(IEnumerable<QuestParam> quests, QuestUpdateMethod updateMethod) =>
         updater.UpdateQuestsByType(quests, updateMethod);
@@ -44,7 +42,8 @@ sealed class QuestService : GameService, IQuestService
 
     public Task RequestQuestInfoAsync() => Info.RunAsync();
 
-    public void RequestQuestInfoInBackground() => Guard.InBackground(InfoInBackground.RunAsync);
+    public void RequestQuestInfoInBackground() =>
+        Guard.InBackground(() => Loop.RepeatUntilAnsweredAsync<QuestService>(Info.RunAsync));
 
     public bool TryGetQuestBalancingAsset(
         int questId, QuestType questType, [NotNullWhen(true)] out IQuestBalancingAsset? quest)
@@ -86,7 +85,6 @@ sealed class QuestService : GameService, IQuestService
 
     async Task AskForInfoAsync()
     {
-        await Loop.Delay(InfoDelay);
         var answer = await Get<INetworkService>().SendNetworkMessageAsync(new QuestInfoRequest());
         UpdateQuestsByType(answer.Quest, QuestUpdateMethod.Replacement);
     }

@@ -41,4 +41,19 @@ public sealed class RefresherTests
 
         Assert.True(mended.IsCompletedSuccessfully);
     }
+
+    [Fact]
+    public void Whoever_asks_while_others_are_waited_for_is_served_by_the_same_run()
+    {
+        var gathering = new TaskCompletionSource();
+        var runs = 0;
+        var gatherer = new Refresher(() => Task.FromResult(runs++), () => gathering.Task);
+        Task[] waiting = [gatherer.RunAsync(), gatherer.RunAsync()];
+        Assert.Equal(0, runs);
+
+        gathering.SetResult();
+
+        Assert.All(waiting, task => Assert.True(task.IsCompletedSuccessfully));
+        Assert.Equal(1, runs);
+    }
 }

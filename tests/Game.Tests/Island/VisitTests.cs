@@ -1,8 +1,10 @@
+using Google.Protobuf;
 using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Events.Tournaments.Rewards;
 using Kestrel.Tidewood.Game.Guilds.Buildings;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Grounds;
@@ -93,6 +95,21 @@ public sealed class VisitTests : IDisposable
         Assert.Equal(host, Visit.CurrentlyVisitedPlayerId);
         Travel(Visit.ReturnToOwnArchipelagoAsync, losesConnection: when == "on the way home");
         AssertAtHome();
+    }
+
+    [Fact]
+    public void A_gift_that_came_while_the_connection_was_lost_waits_at_home()
+    {
+        Travel(() => Visit.VisitOtherPlayerAsync(NeighbourBelow(level: 30)), losesConnection: false);
+        Travel(() => island.Get<INetworkService>().SendNetworkMessageAsync(new SendInboxMessageCheatRequest
+        {
+            MessageType = InboxMessageType.PlayerEventThresholdMessage,
+            BodyProtoMessage = new InboxMessagePlayerEventThresholdBodyParam().ToByteString(),
+            AttachmentItem = { TestIsland.Item("gems", 5) },
+        }), losesConnection: true);
+        Assert.Null(island.Player.Find<TournamentThresholdRewardDialog>());
+        Travel(Visit.ReturnToOwnArchipelagoAsync, losesConnection: false);
+        island.Player.Wait<TournamentThresholdRewardDialog>();
     }
 
     [Fact]

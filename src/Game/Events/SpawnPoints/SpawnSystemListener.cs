@@ -73,7 +73,14 @@ sealed class SpawnSystemListener(SpawnSystemDefinitionService spawns) : GameServ
         while (wanted.FirstOrDefault() is { } type)
         {
             wanted.Remove(type);
-            await Loop.RepeatUntilAnsweredAsync<SpawnSystemListener>(() => RequestAsync(type));
+            try
+            {
+                await RequestAsync(type);
+            }
+            catch (Exception trouble) when (trouble.IsRequestFailure())
+            {
+                trouble.LogFailure<SpawnSystemListener>(); // The next login brings them all.
+            }
         }
     }
 

@@ -150,6 +150,7 @@ sealed class QuestBookDialog : View<bool>, IUpdated
         var before = list.Items.Select(card => card.QuestId).ToList();
         var after = cards.ConvertAll(card => card.QuestId);
         await RemoveObsoleteQuestCellViewsAsync([.. before.Except(after)]);
+        if (!Exists) return;
         added.UnionWith(after.Except(before));
         SetQuestItemData(cards);
         if (SelectedQuestId > 0) _ = SnapToQuestIdAsync(SelectedQuestId);
@@ -157,15 +158,17 @@ sealed class QuestBookDialog : View<bool>, IUpdated
         added.Clear();
     }
 
-    Task RemoveObsoleteQuestCellViewsAsync(List<int> removed)
+    /// <summary>A card that leaves the list's view meanwhile stops its animation, and is as gone as the others.</summary>
+    async Task RemoveObsoleteQuestCellViewsAsync(List<int> removed)
     {
         if (removed.Contains(SelectedQuestId))
         {
             SelectedQuestId = -1;
             titlePlate.Opacity = 0;
         }
-        return Task.WhenAll(
-            removed.Select(CellOf).OfType<QuestCellView>().Select(cell => cell.PlayCompleteAnimationAsync()));
+        var leaving = removed.Select(CellOf).OfType<QuestCellView>().Select(cell => cell.PlayCompleteAnimationAsync());
+        await Task.WhenAll(leaving).ConfigureAwait(
+            ConfigureAwaitOptions.SuppressThrowing | ConfigureAwaitOptions.ContinueOnCapturedContext);
     }
 
     async Task OnQuestClickedAsync(QuestCellViewData quest)
