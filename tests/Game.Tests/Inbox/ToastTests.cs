@@ -76,6 +76,21 @@ public sealed class ToastTests : IDisposable
     }
 
     [Fact]
+    public void A_dialog_that_drives_away_the_last_toast_of_a_run_loses_none()
+    {
+        Toasts.PauseNotifications(this);
+        foreach (var name in "abcdef") Queue($"{name}", Moderate);
+        Toasts.ResumeNotifications(this);
+        island.Player.Until(() => shown.Count == 5, limit: 30);
+        var dialog = island.Get<IUiStackingService>().Open(new SingleButtonDialog("account.farewell"));
+        island.Player.RunFor(1);
+
+        dialog.CloseInBackground();
+        island.Player.RunFor(12);
+        Assert.Equal(["a", "b", "c", "d", "e", "e", "f"], shown);
+    }
+
+    [Fact]
     public void No_toast_covers_the_ground_while_the_player_holds_a_building()
     {
         var placement = island.Get<IBuildingPlacement>();

@@ -103,8 +103,7 @@ sealed class InGameNotificationService : GameService, IInGameNotificationService
                 var isExpired = toast.ExpirationTimeStampInt < Get<ITimeService>().CurrentUtcTimestampInt;
                 if (isExpired || !toast.CanShowNotification()) continue;
 
-                await ShowAsync(toast);
-                if (++shown == MaxContinuousNotificationsCount) queue.Clear();
+                if (await ShowAsync(toast) && ++shown == MaxContinuousNotificationsCount) queue.Clear();
             }
             catch (Exception failure)
             {
@@ -119,7 +118,8 @@ sealed class InGameNotificationService : GameService, IInGameNotificationService
         || toast.NotificationPriority <= MaxPriorityBehindDialogs
         && Get<IUiStackingService>().IsCategoryInUse(UiStackingCategory.Dialog);
 
-    async Task ShowAsync(IInGameNotificationHandler toast)
+    /// <summary>False if it comes again.</summary>
+    async Task<bool> ShowAsync(IInGameNotificationHandler toast)
     {
         using var open = toast;
         List<IInGameNotificationHandler> group = [toast, .. queue.Where(other => other.GetType() == toast.GetType())];
@@ -131,10 +131,15 @@ sealed class InGameNotificationService : GameService, IInGameNotificationService
             ? toast.ShowGroupedNotificationAsync(group.Count)
             : toast.ShowNotificationAsync());
         if (interaction == PointerInteractionType.None && Loop.Now - start < ReadingSeconds && MustWait(toast))
+        {
             queue.InsertRange(0, group);
-        if (interaction != PointerInteractionType.PointerUp) return;
-
-        Get<IBuildingSelection>().UnselectBuildings();
-        toast.OnNotificationClicked();
+            return false;
+        }
+        if (interaction == PointerInteractionType.PointerUp)
+        {
+            Get<IBuildingSelection>().UnselectBuildings();
+            toast.OnNotificationClicked();
+        }
+        return true;
     }
 }
