@@ -59,6 +59,20 @@ public sealed class FriendsTests : IDisposable
     }
 
     [Fact]
+    public void Each_of_many_calls_for_help_says_who_calls()
+    {
+        var toasts = island.Get<IInGameNotificationService>();
+        toasts.PauseNotifications(this);
+        AskForHelp();
+        island.Player.Until(() => island.Get<IGuildHelpService>().NewRequests.Current.Count == 1);
+        string[] names = ["Marlin", "Pearl", "Finn"];
+        foreach (var name in names) toasts.ShowHelpRequestNotification(new() { PlayerId = FriendId, Name = name });
+
+        toasts.ResumeNotifications(this);
+        foreach (var name in names) island.Player.Wait<Label>(label => label.Text.Text == name);
+    }
+
+    [Fact]
     public void A_visitor_sees_what_the_host_does_meanwhile()
     {
         var visit = island.Get<IVisitOtherPlayerService>();

@@ -7,7 +7,7 @@ namespace Kestrel.Tidewood.Game.Inbox.Toasts;
 
 /// <summary>A guild mate's call for help looks like a message from them, and leads to the members.</summary>
 sealed class HelpRequestInGameNotificationHandler(Toolbox tools, GuildMemberParam asker)
-    : AInGameNotificationHandler<ChatInGameNotificationDisplay>(tools, InGameNotificationData.Chat)
+    : AInGameNotificationHandler<ChatInGameNotificationDisplay>(tools, InGameNotificationData.HelpRequest)
 {
     public override bool CanShowNotification() =>
         Get<IGuildHelpService>().NewRequests.Current.Any(request => request.PlayerId == asker.PlayerId);

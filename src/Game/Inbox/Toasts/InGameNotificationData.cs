@@ -21,6 +21,7 @@ sealed record InGameNotificationData(InGameNotificationType NotificationType, In
         {
             ExpireInSeconds = 60, GroupLimit = 2,
         },
+        HelpRequest = Chat with { GroupLimit = int.MaxValue }, // Each says who calls.
         SeasonTask = new(InGameNotificationType.FinishedSeasonFestivalTask, InGameNotificationPriority.Moderate)
         {
             ExpireInSeconds = 120,
