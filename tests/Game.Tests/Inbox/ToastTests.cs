@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Guilds.Chat;
 using Kestrel.Tidewood.Game.Inbox.Toasts;
 using Kestrel.Tidewood.Game.Island.Placing;
 using Kestrel.Tidewood.Game.Tests.Island;
@@ -88,6 +89,18 @@ public sealed class ToastTests : IDisposable
         dialog.CloseInBackground();
         island.Player.RunFor(12);
         Assert.Equal(["a", "b", "c", "d", "e", "e", "f"], shown);
+    }
+
+    [Fact]
+    public void A_toast_steps_aside_for_the_chat()
+    {
+        Queue("toast", Low);
+        island.Player.RunFor(1);
+        _ = island.Get<IChatService>().OpenChatPanelAsync("");
+        island.Player.RunFor(1);
+
+        var toast = island.Player.Wait<AInGameNotificationDisplay>().Find<Panel>()!;
+        Assert.False(toast.WindowBounds.Overlaps(island.Player.Wait<ChatPanel>().Find<Panel>()!.WindowBounds));
     }
 
     [Fact]

@@ -173,18 +173,12 @@ sealed class ChatService : GameService, IChatService
         selectedRoom = "";
     }
 
-    public void SetSelectedChatRoomId(string chatRoomId)
-    {
-        selectedRoom = chatRoomId;
-        Events.SendEvent(new ChatRoomSelectedEvent());
-    }
+    public void SetSelectedChatRoomId(string chatRoomId) => selectedRoom = chatRoomId;
 
     public bool TryGetSelectedChatRoomId(out string chatRoomId) => (chatRoomId = selectedRoom) != "";
 
     public bool IsChatRoomOpen(string chatRoomId) =>
         panel is not null && selectedRoom != "" && selectedRoom == chatRoomId;
-
-    public bool IsRoomListOpen => panel is not null && selectedRoom == "";
 
     public float PanelWidth => panel is null ? 0 : ChatPanel.WidthWithMargin;
 

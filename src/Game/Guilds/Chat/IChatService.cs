@@ -13,9 +13,6 @@ public sealed record ChatRoomReadEvent(ChatRoomParam ReadChatRoom) : IGameEvent;
 /// <summary>A private room was closed, or the guild's rooms were loaded anew.</summary>
 public sealed record ChatRoomAddedOrRemovedEvent : IGameEvent;
 
-/// <summary>The player looks at a room in the chat panel, or at the list of rooms.</summary>
-public sealed record ChatRoomSelectedEvent : IGameEvent;
-
 /// <summary>All rooms were loaded anew.</summary>
 public sealed record ChatRoomsInitializedEvent : IGameEvent;
 
@@ -59,9 +56,6 @@ public interface IChatService
 
     /// <summary>Whether the chat panel shows this room.</summary>
     bool IsChatRoomOpen(string chatRoomId);
-
-    /// <summary>Whether the chat panel shows the list of rooms, and with it what is new in each.</summary>
-    bool IsRoomListOpen { get; }
 
     /// <summary>How much of the window's left side the chat panel covers; 0 while it is closed.</summary>
     float PanelWidth { get; }

@@ -22,7 +22,7 @@ enum PointerInteractionType { None = 0, PointerUp = 2, DragUp = 3, DragRight = 4
 /// </summary>
 abstract class AInGameNotificationDisplay : View<PointerInteractionType>
 {
-    const float PictureSize = 102, Gap = 18;
+    const float PictureSize = 102, Gap = 18, StepAsideSeconds = .25f;
     static readonly Vector3 Away = new(0, -330, 0);
 
     readonly Panel plate;
@@ -67,6 +67,8 @@ abstract class AInGameNotificationDisplay : View<PointerInteractionType>
 
     protected virtual string Sound => "notification";
 
+    float LeftMargin => MathF.Max(Get<IChatService>().PanelWidth, Gap);
+
     public async Task<PointerInteractionType> AwaitPointerInteractionType()
     {
         var interaction = await Result;
@@ -74,15 +76,17 @@ abstract class AInGameNotificationDisplay : View<PointerInteractionType>
         return interaction;
     }
 
-    /// <summary>It makes way for a dialog that opens, whose title and tabs it would cover.</summary>
+    /// <summary>It makes way for a dialog that opens, whose title and tabs it would cover, and for the chat.</summary>
     protected override void OnEnabled() => Listen<UiStackCategoryIsUseEvent>(layer =>
     {
         if (layer.Category == UiStackingCategory.Dialog) CompleteWithDefault();
+        if (layer.Category == UiStackingCategory.Chat)
+            Tween.Value(this, plate.Margin.Left, LeftMargin, StepAsideSeconds, KeepOff, Ease.OutCubic);
     });
 
     protected override Task ShowAsync()
     {
-        plate.Margin = new(MathF.Max(Get<IChatService>().PanelWidth, Gap), 135, Gap, 0);
+        KeepOff(LeftMargin);
         Get<IAudioService>().Play(Sound);
         InBackground(async () =>
         {
@@ -94,6 +98,8 @@ abstract class AInGameNotificationDisplay : View<PointerInteractionType>
     }
 
     protected override Task HideAsync() => HideNotificationDisplayAsync();
+
+    void KeepOff(float left) => plate.Margin = new(left, 135, Gap, 0);
 
     async Task HideNotificationDisplayAsync()
     {

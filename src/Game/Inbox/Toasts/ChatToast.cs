@@ -17,8 +17,7 @@ sealed class ChatInGameNotificationHandler(Toolbox tools, IChatService chat, Cha
 
     public override bool CanShowNotification()
     {
-        if (update.Message?.PlayerInfo is not null)
-            return !chat.IsChatRoomOpen(Id) && !chat.IsRoomListOpen && chat.TryGetChatRoom(Id, out _);
+        if (update.Message?.PlayerInfo is not null) return !chat.IsChatRoomOpen(Id);
         // Only the id: what players write belongs in no log.
         Log.Error<ChatInGameNotificationHandler>(
             $"Notification triggered for message with no player info! Param: {update.Message?.MessageId}");
@@ -83,12 +82,5 @@ sealed class ChatInGameNotificationDisplay : AInGameNotificationDisplay
         Title.Shows = CreateText("toasts.groupedChat.title");
         Text.Shows = CreateText("toasts.groupedChat.text", count);
         picture.Active = false;
-    }
-
-    /// <summary>Whoever looks into the chat reads it there.</summary>
-    protected override void OnEnabled()
-    {
-        base.OnEnabled();
-        Listen<ChatRoomSelectedEvent>(_ => CompleteWithDefault());
     }
 }
