@@ -43,7 +43,6 @@ sealed class GuildLogTypeAssets(Toolbox tools)
             (GuildLogType.MinLevelChange, [var player, var level, ..]) =>
                 Text("minLevel", await Name(player), level),
             (GuildLogType.EmblemChange, [var player, ..]) => Text("emblem", await Name(player)),
-            var (type, _) when !Enum.IsDefined(type) => Unhandled(type),
             _ => null,
         };
 
@@ -56,12 +55,6 @@ sealed class GuildLogTypeAssets(Toolbox tools)
             or GuildLogType.ProjectWasCompleted or GuildLogType.ProjectFailed
             ? (int)entry.Parameters.LastOrDefault(value => value >= 1, -1)
             : -1;
-
-    static LocalizerParams? Unhandled(GuildLogType type)
-    {
-        Log.Error<GuildLogTypeAssets>($"No handling for message type {type} defined");
-        return null;
-    }
 
     static LocalizerParams Text(string name, params LocalizerParams[] placeholders) =>
         CreateText($"guildLog.{name}", placeholders);
