@@ -71,8 +71,7 @@ sealed class FishingService : GameService, IFishingService
         }
         finally
         {
-            // Whoever was sent ashore meanwhile stays there.
-            if (Modes.IsAnySet(TidewoodFlag.Boatyard)) StartFishing();
+            StartFishing();
             Modes.Remove(TidewoodFlag.Boatyard);
         }
     }
@@ -128,16 +127,8 @@ sealed class FishingService : GameService, IFishingService
     public bool TryGetUnlockedFishingTerritoryReference([NotNullWhen(true)] out FishingTerritoryDefinition? unlocked) =>
         Get<FishingTerritoryHandler>().TryGetUnlockedFishingTerritoryReference(out unlocked);
 
-    protected override void Initialize()
-    {
-        Get<Engine.Entities.World>().Create()
-            .Set(new CurrentFishingCost(Design.Constants.Fishing.DefaultLure ?? default));
-        Events.AddListener<LoginDetectedEvent>(_ =>
-        {
-            if (Modes.IsAnySet(IFishingService.Modes)) StopFishing();
-            Modes.Remove(TidewoodFlag.Boatyard);
-        });
-    }
+    protected override void Initialize() => Get<Engine.Entities.World>().Create()
+        .Set(new CurrentFishingCost(Design.Constants.Fishing.DefaultLure ?? default));
 
     /// <summary>The new mode is on before the old one is off: there is no moment on the island between them.</summary>
     void Enter(TidewoodFlag mode, InputMap map)

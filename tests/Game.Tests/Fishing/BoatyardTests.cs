@@ -76,7 +76,7 @@ public sealed class BoatyardTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_signs_in_elsewhere_finds_this_island_ashore_again()
+    public void Whoever_signs_in_elsewhere_finds_this_ship_still_at_sea()
     {
         _ = island.Get<IFishingService>().OpenBoatyardDialogAsync();
         island.Player.Wait<BoatyardDialogBehaviour>();
@@ -84,7 +84,7 @@ public sealed class BoatyardTests : IDisposable
         island.Events.SendEvent(new LoginDetectedEvent());
         island.Player.RunFor(3);
 
-        Assert.Equal(TidewoodFlag.None, island.Get<ITidewoodGlobalsService>().ActiveFlags);
+        Assert.Equal(TidewoodFlag.Fishing, island.Get<ITidewoodGlobalsService>().ActiveFlags);
     }
 
     [Fact]

@@ -15,6 +15,7 @@ using Kestrel.Tidewood.Game.Fishing.Lures;
 using Kestrel.Tidewood.Game.Fishing.Storage;
 using Kestrel.Tidewood.Game.Island.Signs;
 using Kestrel.Tidewood.Game.Island.Visits;
+using Kestrel.Tidewood.Game.Network.Ui;
 using Kestrel.Tidewood.Game.World.Camera;
 using Kestrel.Tidewood.Game.World.Input;
 using Kestrel.Tidewood.Game.World.Modes;
@@ -102,6 +103,25 @@ public sealed class CastTests
         trip.Player.RunFor(1);
 
         Assert.Equal(stored + 1, Stored(trip));
+    }
+
+    [Fact]
+    public void Whoever_signs_in_elsewhere_finds_the_rod_out_and_the_catch_on_the_hook()
+    {
+        using var trip = new FishingTrip();
+        trip.Hook();
+        trip.Reel(clicksPerSecond: 3);
+        WaitForCatch(trip);
+
+        var secrets = trip.Island.Options.Secrets;
+        using (new TestIsland(guestOf: trip.Island, configure: options => options with { Secrets = secrets }))
+            trip.Player.Click(trip.Player.Wait<LoginDetectedDialog>(view => view.Interactable).All<Button>().Last());
+        trip.Island.Connect();
+
+        var dialog = WaitForCatch(trip);
+        trip.Player.RunFor(1);
+        trip.Player.Click(dialog.Keep);
+        AssertCanCastAgain(trip);
     }
 
     [Fact]
