@@ -18,7 +18,9 @@ public interface INetworkService
     /// request waits for the next one. If it was lost or stays unanswered, it is sent again and still carried out once.
     /// </summary>
     /// <param name="request">Don't change it afterwards.</param>
-    /// <param name="isShared">Takes the answer to an equal shared request that is still on its way.</param>
+    /// <param name="isShared">
+    /// Takes the answer to an equal shared request that is still on its way. Not for what can be wanted twice, as a sale.
+    /// </param>
     /// <exception cref="NetworkException">The server refuses.</exception>
     /// <exception cref="WebsocketConnectionLostException">Only for <see cref="IFailsOnConnectionLoss"/>.</exception>
     /// <exception cref="TimeoutException">Only for <see cref="IFailsOnConnectionLoss"/>.</exception>

@@ -47,6 +47,25 @@ public sealed class StorageTests : IDisposable
     }
 
     [Fact]
+    public void The_same_sale_again_counts_though_the_first_has_no_answer_yet()
+    {
+        var wheat = island.Amount("wheat");
+        island.Player.Click(island.Player.Wait<StorageButton>());
+        island.Wire.IsSilent = true;
+        island.Player.WaitsForOutsideWork = false;
+        for (var i = 0; i < 2; i++)
+        {
+            island.Player.Click(Choose(Wheat, 1));
+            island.Player.Until(() => island.Player.Find<ContextPanelSlider>() is null);
+        }
+
+        island.Wire.IsSilent = false;
+        island.Player.WaitsForOutsideWork = true;
+        island.Player.RunFor(2);
+        Assert.Equal(wheat - 2, island.Amount("wheat"));
+    }
+
+    [Fact]
     public void A_click_beside_the_sale_reaches_the_tab_that_lies_there()
     {
         island.Player.Click(island.Player.Wait<StorageButton>());

@@ -11,7 +11,7 @@ namespace Kestrel.Tidewood.Game.Data.Requests;
 /// </summary>
 public interface IPlayerRequests
 {
-    /// <summary>Null if it was refused, or was lost on its way. Asked twice at once, it happens once.</summary>
+    /// <summary>Null if it was refused, or was lost on its way. Two equal requests are two wishes.</summary>
     /// <param name="dropsPellets">Off for what is no reward, such as a refund.</param>
     Task<TResponse?> AskAsync<TResponse>(IRequest<TResponse> request, Vector2 windowPoint, bool dropsPellets = true)
         where TResponse : class, IMessage<TResponse>, new();

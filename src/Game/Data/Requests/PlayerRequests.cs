@@ -20,7 +20,7 @@ sealed class PlayerRequests : GameService, IPlayerRequests
     {
         try
         {
-            var answer = await Get<INetworkService>().SendNetworkMessageAsync(request, isShared: true);
+            var answer = await Get<INetworkService>().SendNetworkMessageAsync(request);
             if (!dropsPellets) return answer;
             var inventory = Get<IPlayerInventoryService>();
             var gains = inventory.TakeChangesBy(answer).Select(change => change.ToItemTransaction())
