@@ -8,7 +8,7 @@ namespace Kestrel.Tidewood.Engine.Input;
 public abstract record PressGesture(params Key[] Keys) : Gesture
 {
     /// <summary>Window pixels that the pointer may drift while it only taps or holds.</summary>
-    private protected const float Drift = 20;
+    public const float Drift = 20;
 
     /// <summary>Keys count only with Alt, or only without it: Alt+Enter is not Enter.</summary>
     public bool WithAlt { get; init; }

@@ -138,12 +138,12 @@ public sealed class CameraTests : IDisposable
     {
         var taps = 0;
         host.Stage.Tools.Get<IInputService>().InputPerformed.Add(IslandInput.SelectGridObject, _ => taps++);
-        Drag(Left, Left + new Vector2(16, 0));
+        Drag(Left, Left + new Vector2(24, 0));
         Step(1 / 60d, input => input.Pointer = Left);
         Release();
         Assert.Equal(0, taps);
 
-        Drag(Left, Left + new Vector2(5, 0));
+        Drag(Left, Left + new Vector2(19, 0));
         Release();
         Assert.Equal(1, taps);
     }

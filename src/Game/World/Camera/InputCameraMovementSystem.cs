@@ -65,8 +65,10 @@ sealed class InputCameraMovementSystem : CameraSystem
     void OnPointerMoved(InputEvent move)
     {
         if (!isInDeadZone || touchStart is not { } start) return;
-        var radius = MovementSettings.DragDeadZoneRadiusInScreenSpace * RenderCamera.WindowSize.X;
-        if (Vector2.Distance(move.Value, start) < radius) return;
+        var way = Vector2.Distance(move.Value, start);
+        // In a small window, it may still be a tap or a long tap when it has left the zone.
+        if (way <= PressGesture.Drift) return;
+        if (way < MovementSettings.DragDeadZoneRadiusInScreenSpace * RenderCamera.WindowSize.X) return;
         isInDeadZone = false;
         BlockOtherInput();
     }
