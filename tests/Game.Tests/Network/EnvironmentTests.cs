@@ -57,6 +57,16 @@ public sealed class EnvironmentTests
     }
 
     [Fact]
+    public void An_environment_may_lack_an_endpoint()
+    {
+        using var island = new TestIsland(connects: false);
+        island.Wire.Say("\"noHighscoreServer\"", of: "\"highscoreEndpoint\"");
+        island.Connect();
+        Assert.True(island.Get<IServerEnvironmentService>().TryGetCurrentSelectedEnvironment(out var listed));
+        Assert.Equal("", listed.HighscoreEndpoint);
+    }
+
+    [Fact]
     public void A_developer_goes_on_at_another_server()
     {
         using var island = new TestIsland();

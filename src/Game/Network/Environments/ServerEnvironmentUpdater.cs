@@ -58,7 +58,7 @@ sealed class ServerEnvironmentUpdater : GameService
             environment.GameEndpoint, environment.AuthenticationEndpoint,
             environment.NotificationEndpoint, environment.HighscoreEndpoint,
         ];
-        return endpoints.All(endpoint =>
-            Uri.TryCreate(endpoint, UriKind.Absolute, out var address) && gateway.Includes(address));
+        return endpoints.All(endpoint => endpoint == ""
+            || Uri.TryCreate(endpoint, UriKind.Absolute, out var address) && gateway.Includes(address));
     }
 }
