@@ -21,7 +21,7 @@ namespace Kestrel.Tidewood.Game.Events.Intros;
 /// <summary>What an event is about, what there is to get, and how long it lasts.</summary>
 abstract class EventInfoDialogBase(EventType type) : View<bool>
 {
-    readonly TimerDisplayHolder timer = new() { AlignX = Align.Center };
+    readonly TimerDisplayHolder timer = new() { AlignX = Align.Center, WarnsFrom = 0 };
     EventParam? current;
 
     public static EventInfoDialogBase Create(EventInfoDialogKind kind, EventType type) =>

@@ -36,7 +36,7 @@ public sealed class EventTimerDisplay : UiNode
 /// <summary>Counts down to the end of the first event of a kind that hasn't ended.</summary>
 public sealed class EventByTypeTimerDisplay(EventKind kind) : UiNode
 {
-    readonly TimerDisplayHolder timer = new();
+    readonly TimerDisplayHolder timer = new() { WarnsFrom = 0 };
 
     protected override void OnCreated() => Add(timer);
 
