@@ -44,6 +44,12 @@ sealed class FishingService : GameService, IFishingService
 
     public void StopFishing() => Enter(TidewoodFlag.None, IslandInput.Navigation);
 
+    public void GoAshore()
+    {
+        if (Modes.IsAnySet(IFishingService.Modes)) StopFishing();
+        Modes.Remove(TidewoodFlag.Boatyard);
+    }
+
     public void StartCasting()
     {
         Enter(TidewoodFlag.Casting, FishingInput.Casting);
@@ -71,7 +77,8 @@ sealed class FishingService : GameService, IFishingService
         }
         finally
         {
-            StartFishing();
+            // Whoever has gone ashore meanwhile stays there.
+            if (Modes.IsAnySet(TidewoodFlag.Boatyard)) StartFishing();
             Modes.Remove(TidewoodFlag.Boatyard);
         }
     }

@@ -31,6 +31,10 @@ public interface IFishingService
 
     void StartFishing();
     void StopFishing();
+
+    /// <summary>Ends whatever the player does at sea, the boatyard too.</summary>
+    void GoAshore();
+
     void StartCasting();
     void StopCasting();
     void StartReeling();

@@ -14,7 +14,6 @@ using Kestrel.Tidewood.Game.Fishing.Fish;
 using Kestrel.Tidewood.Game.Fishing.Lures;
 using Kestrel.Tidewood.Game.Fishing.Storage;
 using Kestrel.Tidewood.Game.Island.Signs;
-using Kestrel.Tidewood.Game.Island.Visits;
 using Kestrel.Tidewood.Game.Network.Ui;
 using Kestrel.Tidewood.Game.World.Camera;
 using Kestrel.Tidewood.Game.World.Input;
@@ -174,9 +173,7 @@ public sealed class CastTests
         using var trip = new FishingTrip();
         trip.Hook();
 
-        trip.Island.Finish(trip.Island.Get<IVisitOtherPlayerService>().VisitOtherPlayerAsync(2));
-
-        Assert.Equal((TidewoodFlag.Reeling, "Finish what you are doing first."), (trip.Mode, trip.Text));
+        Assert.Equal(TidewoodFlag.Reeling, trip.Mode);
         Assert.False(trip.Island.Get<IPlayerActivity>().IsFree);
     }
 

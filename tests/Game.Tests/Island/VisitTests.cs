@@ -5,10 +5,12 @@ using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Events.Tournaments.Rewards;
+using Kestrel.Tidewood.Game.Fishing;
 using Kestrel.Tidewood.Game.Guilds.Buildings;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Grounds;
 using Kestrel.Tidewood.Game.Island.Locks;
+using Kestrel.Tidewood.Game.Island.Placing;
 using Kestrel.Tidewood.Game.Island.Selection;
 using Kestrel.Tidewood.Game.Island.Strollers;
 using Kestrel.Tidewood.Game.Island.Taps;
@@ -124,6 +126,30 @@ public sealed class VisitTests : IDisposable
         island.Finish(Visit.VisitOtherPlayerAsync(99_999));
         island.Player.Wait<FloatingText>();
         AssertAtHome();
+    }
+
+    [Fact]
+    public void Whoever_sets_out_from_placing_or_from_the_sea_takes_neither_along()
+    {
+        var (host, modes) = (NeighbourBelow(level: 30), island.Get<ITidewoodGlobalsService>());
+        island.Get<IBuildingPlacement>().CreatePreviewBuilding(
+            TestIsland.Design.Buildings["flower-bed-1"], TestIsland.Design.BuildingGrounds["home"].Id,
+            PlaceBuildingType.Construct);
+        VisitAndReturn();
+
+        _ = island.Get<IFishingService>().OpenBoatyardDialogAsync();
+        VisitAndReturn();
+
+        void VisitAndReturn()
+        {
+            island.Player.RunFor(2);
+            Assert.NotEqual(TidewoodFlag.None, modes.ActiveFlags);
+            island.Finish(Visit.VisitOtherPlayerAsync(host));
+            island.Player.RunFor(1);
+            Assert.Equal(TidewoodFlag.Visiting, modes.ActiveFlags);
+            island.Finish(Visit.ReturnToOwnArchipelagoAsync());
+            AssertAtHome();
+        }
     }
 
     /// <summary>The answer is lost after the server has given it.</summary>

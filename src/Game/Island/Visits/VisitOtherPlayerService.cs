@@ -3,10 +3,12 @@ using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Fishing;
 using Kestrel.Tidewood.Game.Guilds;
 using Kestrel.Tidewood.Game.Guilds.Membership;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Grounds;
+using Kestrel.Tidewood.Game.Island.Placing;
 using Kestrel.Tidewood.Game.Island.Selection;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Progression;
@@ -28,9 +30,6 @@ sealed class VisitOtherPlayerService : GameService, IVisitOtherPlayerService
     /// <summary>Seconds between two looks at what the host has done meanwhile.</summary>
     const double UpdateInterval = 10;
 
-    /// <summary>Modes in which the player holds something on the own island.</summary>
-    const TidewoodFlag Occupied = TidewoodFlag.EditMode | TidewoodFlag.PlacementMode | TidewoodFlag.AtSea;
-
     IDisposable? mode, suspension;
     bool isSwitching, isUpdating;
     int visits;
@@ -44,14 +43,8 @@ sealed class VisitOtherPlayerService : GameService, IVisitOtherPlayerService
     public async Task VisitOtherPlayerAsync(long playerIdToVisit)
     {
         if (isSwitching || playerIdToVisit == Visited?.PlayerId) return;
-        if (Get<ITidewoodGlobalsService>().IsAnySet(Occupied))
-        {
-            Say("visit.occupied");
-            return;
-        }
         var hasArrived = false;
-        var asking = RequestAsync(playerIdToVisit);
-        await SwitchAsync(async () => hasArrived = await TryArriveAsync(asking));
+        await SwitchAsync(async () => hasArrived = await TryArriveAsync(playerIdToVisit));
         if (hasArrived)
         {
             Guard.InBackground(FollowHostAsync);
@@ -143,8 +136,8 @@ sealed class VisitOtherPlayerService : GameService, IVisitOtherPlayerService
         try
         {
             await curtain.FadeOutAsync();
+            LeaveModes();
             Get<IUiStackingService>().ForceClose(UiStackingCategory.Dialog);
-            Get<IBuildingSelection>().UnselectBuildings();
             await change();
             SetCamera();
             // The own islands take two frames to be set aside or to come back.
@@ -157,6 +150,15 @@ sealed class VisitOtherPlayerService : GameService, IVisitOtherPlayerService
             curtain.Destroy();
             isSwitching = false;
         }
+    }
+
+    /// <summary>Two modes at once would hold the camera.</summary>
+    void LeaveModes()
+    {
+        Get<IBuildingSelection>().UnselectBuildings();
+        Get<IBuildingPlacement>().ExitPlacementMode();
+        Get<IBuildingPlacement>().CancelEditMode();
+        Get<IFishingService>().GoAshore();
     }
 
     /// <summary>A guild mate's requests decide with which crates the player can help.</summary>
@@ -174,11 +176,11 @@ sealed class VisitOtherPlayerService : GameService, IVisitOtherPlayerService
         return await island;
     }
 
-    async Task<bool> TryArriveAsync(Task<OtherPlayerGameStateResponse> asking)
+    async Task<bool> TryArriveAsync(long playerId)
     {
         try
         {
-            await ShowAsync(await asking);
+            await ShowAsync(await RequestAsync(playerId));
             return true;
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
