@@ -5,7 +5,8 @@ static class SafeAddress
 {
     public static void Require(Uri address)
     {
-        if (!address.IsLoopback && address.Scheme is not ("https" or "wss"))
+        var isSafe = address.Scheme is "https" or "wss" || address.IsLoopback && address.Scheme is "http" or "ws";
+        if (!isSafe)
             throw new HttpRequestException($"{address} isn't encrypted. Only a server on this machine needn't be.");
     }
 }

@@ -57,9 +57,12 @@ public sealed class EnvironmentTests
     }
 
     [Fact]
-    public void An_environment_may_lack_an_endpoint()
+    public void A_server_may_leave_out_an_endpoint_and_without_a_game_it_is_asked_again()
     {
         using var island = new TestIsland(connects: false);
+        island.Wire.Say("\"noGameServer\"", of: "\"gameEndpoint\"");
+        island.Player.Wait<NetworkErrorDialog>();
+        island.Wire.Restore();
         island.Wire.Say("\"noHighscoreServer\"", of: "\"highscoreEndpoint\"");
         island.Connect();
         Assert.True(island.Get<IServerEnvironmentService>().TryGetCurrentSelectedEnvironment(out var listed));
