@@ -41,14 +41,15 @@ abstract class TournamentService(TournamentKind kind, InboxMessageType threshold
 
     public abstract double GetTournamentPointsFactor(long happiness);
 
-    public async Task UpdateLeagueLevelFromMessages(IReadOnlyList<InboxMessageTitleParam> pushedMessages)
+    public Task UpdateLeagueLevelFromMessages(IReadOnlyList<InboxMessageTitleParam> pushedMessages)
     {
-        foreach (var title in pushedMessages.Where(title => title.MessageType == resultType))
-            if (await ReadLeagueAsync(title.MessageId) is var (league, endTime) && endTime >= newestResultTime)
-            {
-                newestResultTime = endTime;
-                SetLeague(league);
-            }
+        var results = pushedMessages.Where(title => title.MessageType == resultType);
+        return Get<IInboxService>().TakeEachAsync(results, async title =>
+        {
+            if (await ReadLeagueAsync(title.MessageId) is not var (league, endTime) || endTime < newestResultTime) return;
+            newestResultTime = endTime;
+            SetLeague(league);
+        });
     }
 
     public bool TryGetActiveTournamentPointDefinition([NotNullWhen(true)] out PointsDefinition? points) =>

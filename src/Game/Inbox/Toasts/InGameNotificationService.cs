@@ -132,7 +132,8 @@ sealed class InGameNotificationService : GameService, IInGameNotificationService
             : toast.ShowNotificationAsync());
         if (interaction == PointerInteractionType.None && Loop.Now - start < ReadingSeconds && MustWait(toast))
         {
-            queue.InsertRange(0, group);
+            var moreImportant = queue.FindLastIndex(other => other.NotificationPriority > toast.NotificationPriority);
+            queue.InsertRange(moreImportant + 1, group);
             return false;
         }
         if (interaction == PointerInteractionType.PointerUp)
