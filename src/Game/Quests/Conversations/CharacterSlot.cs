@@ -5,10 +5,10 @@ namespace Kestrel.Tidewood.Game.Quests.Conversations;
 /// <summary>A place for a character. Positions are layout units from the middle of the window's lower edge.</summary>
 sealed record CharacterSlot(Vector3 OnScreen, float SlotScale)
 {
-    /// <summary>The second on each side stands further in and further back.</summary>
+    /// <summary>The second on each side stands further in and so far back that no hat covers a face.</summary>
     public static readonly IReadOnlyList<CharacterSlot> All =
     [
-        new(new(-510, 0, 0), 1), new(new(510, 0, 0), 1), new(new(-165, -24, 0), .85f), new(new(165, -24, 0), .85f),
+        new(new(-545, 0, 0), 1), new(new(545, 0, 0), 1), new(new(-180, -48, 0), .72f), new(new(180, -48, 0), .72f),
     ];
 
     public bool IsLeft => OnScreen.X < 0;

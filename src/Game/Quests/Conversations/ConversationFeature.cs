@@ -11,17 +11,20 @@ sealed class ConversationFeature : IFeature
     {
         game.Service(new ConversationService());
         game.Scene("conversation/teaBreak", () => new ConversationDialog(new(TeaBreak())));
-        game.Scene("conversation/answers", () => From(2, OverlayStyle.DefaultBlackOverlay));
-        game.Scene("conversation/thinking", () => From(4, OverlayStyle.BottomTopOverlay));
-        game.Scene("conversation/shouting", () => From(6, OverlayStyle.NoOverlay));
+        game.Scene("conversation/answers", () => From(TeaBreak(), 2, OverlayStyle.DefaultBlackOverlay));
+        game.Scene("conversation/thinking", () => From(TeaBreak(), 4, OverlayStyle.BottomTopOverlay));
+        game.Scene("conversation/shouting", () => From(TeaBreak(), 6, OverlayStyle.NoOverlay));
+        game.Scene("conversation/four", () => From(Named("theBeaconDone"), 4, OverlayStyle.DefaultBlackOverlay));
 
-        ConversationType TeaBreak() => game.Options.Design.Conversations["teaBreak"];
+        ConversationType TeaBreak() => Named("teaBreak");
 
-        ConversationDialog From(int step, OverlayStyle overlay) => new(new(TeaBreak() with
+        ConversationType Named(string name) => game.Options.Design.Conversations[name];
+
+        static ConversationDialog From(ConversationType script, int step, OverlayStyle overlay) => new(new(script with
         {
             Gate = new() { MoreOrEqualTo = step },
             OverlayStyle = overlay,
-            Steps = [.. TeaBreak().Steps.Select(each => each with { TextAppearanceSpeedMultiplier = 4 })],
+            Steps = [.. script.Steps.Select(each => each with { TextAppearanceSpeedMultiplier = 4 })],
         }));
     }
 }
