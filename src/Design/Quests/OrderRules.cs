@@ -50,6 +50,9 @@ public sealed record OrderSize
     /// <summary>Keeps cheap goods from filling the storage.</summary>
     public int MaxAmount { get; init; }
 
+    /// <summary>No others are asked for while the player makes any of these; empty = all goods.</summary>
+    public IReadOnlyList<InventoryItemData> Goods { get; init; } = [];
+
     /// <summary>The share of orders that a video pays.</summary>
     public double AdChance { get; init; }
 }

@@ -232,6 +232,17 @@ public sealed class OrderBoardTests
     }
 
     [Fact]
+    public void A_newcomers_market_leaves_the_flour_for_the_first_loaf()
+    {
+        using var island = new TestIsland(sample: 2);
+        string[] needed = ["flour", "bread"];
+
+        Assert.True(island.Building("windmill-1").Has<Building>());
+        Assert.DoesNotContain(BoardOf(island, Market).Order.SelectMany(order => order.Requirements()),
+            good => needed.Contains(TestIsland.Design.Items.Find(good.Item)!.Name));
+    }
+
+    [Fact]
     public void No_board_asks_for_more_than_a_new_storage_holds_or_pays_less_than_selling()
     {
         using var island = new TestIsland(sample: 18);

@@ -92,6 +92,8 @@ sealed class OrderGenerator(DesignData design, MakeableGoods goods, OrderEvents 
     {
         var chance = player.Get<PlayerRandom>();
         var choices = goods.Of(player, events.HostOf(player, design.OrderboardSlots[board.Type])?.Id).ToList();
+        if (choices.Exists(good => size.Goods.Contains(good.Item)))
+            choices.RemoveAll(good => !size.Goods.Contains(good.Item));
         var onBoard = board.Orders.SelectMany(order => order.Goods()).Select(good => good.Item).ToHashSet();
         var drawn = new List<ItemTransaction>();
         var count = chance.Next(size.MinPositions, size.MaxPositions + 1);
