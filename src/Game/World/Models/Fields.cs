@@ -20,7 +20,7 @@ static class Fields
     static void AddField(ModelLibrary models, string key, Crop crop) =>
         models.AddGrowingLevels(key, 3, (b, level, growth) => Field(b, level, crop, growth));
 
-    /// <summary>A bed with rows; then a fence behind it; then a scarecrow.</summary>
+    /// <summary>A bed with rows; then a fence behind it; then a scarecrow. A bare one has samples of its crop.</summary>
     static void Field(MeshBuilder b, int level, Crop crop, float growth)
     {
         const int rows = 5, plants = 6;
@@ -36,6 +36,8 @@ static class Fields
                 crop(b.At(-1.05f + i * .42f, .14f, z, i * 2.3f + row).Swaying(.12f), growth);
             }
         }
+        if (growth == 0)
+            foreach (var side in Parts.Sides) crop(b.At(side * 1.05f, .1f, 1.06f, side, 2.2f).Swaying(.12f), 1);
         if (level > 1)
         {
             Parts.Fence(b.At(0, 0, -1.42f), 2.84f, Palette.White);
