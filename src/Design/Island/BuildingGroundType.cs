@@ -5,12 +5,17 @@ using Kestrel.Tidewood.Design.Progression;
 namespace Kestrel.Tidewood.Design.Island;
 
 /// <summary>An island, or another place that can be built on.</summary>
-public sealed record BuildingGroundType : IRecord<BuildingGroundType>, IItem
+public sealed record BuildingGroundType : IRecord<BuildingGroundType>, IItem, IHasTexts
 {
     public static readonly Id<BuildingGroundType> Home = new(1);
 
     public Id<BuildingGroundType> Id { get; init; }
     public string Name { get; init; } = "";
+
+    /// <summary>Where it is as part of a sentence, such as "on Parrot Key".</summary>
+    public string PlaceKey => $"{this.NameKey()}.place";
+
+    public IEnumerable<string> TextKeys => [PlaceKey];
 
     /// <summary>The island on which it lies; the same number as the ground's own.</summary>
     public Id<BuildingGroundType> IslandTypeId { get; init; }

@@ -58,6 +58,9 @@ public interface IPlayerService
     /// <summary>The name that its owner gave it, or its own.</summary>
     IValue<LocalizerParams> IslandName(Id<BuildingGroundType> island);
 
+    /// <summary>The same within a sentence, such as "on Parrot Key".</summary>
+    LocalizerParams IslandPlace(Id<BuildingGroundType> island);
+
     /// <summary>A visited player's names stand in for the own ones.</summary>
     /// <param name="islands">Null when the visit is over.</param>
     void ShowVisitedIslandNames(IEnumerable<IslandParam>? islands);

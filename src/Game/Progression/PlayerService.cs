@@ -46,6 +46,10 @@ sealed class PlayerService : GameService, IPlayerService
 
     public IValue<LocalizerParams> IslandName(Id<BuildingGroundType> island) => islandNames[island];
 
+    public LocalizerParams IslandPlace(Id<BuildingGroundType> island) => GivenNameOf(island) is { } given
+        ? LocalizerParams.CreateText("names.island.place", given)
+        : LocalizerParams.CreateText(Design.BuildingGrounds[island].PlaceKey);
+
     public void SetPlayerData(PlayerGameStateResponse state)
     {
         name.Current = state.PlayerName;
@@ -122,7 +126,10 @@ sealed class PlayerService : GameService, IPlayerService
         Design, level.Current, Get<IPlayerInventoryService>().Shown(Design.Constants.Experience).Current);
 
     LocalizerParams NameOf(Id<BuildingGroundType> island) =>
+        GivenNameOf(island) ?? LocalizerParams.CreateText(Design.BuildingGrounds[island].NameKey());
+
+    LocalizerParams? GivenNameOf(Id<BuildingGroundType> island) =>
         (visitedNames ?? givenNames).GetValueOrDefault(island.Value) is { Length: > 0 } given
             ? LocalizerParams.CreateUnlocalizedPlainText(given)
-            : LocalizerParams.CreateText(Design.BuildingGrounds[island].NameKey());
+            : null;
 }

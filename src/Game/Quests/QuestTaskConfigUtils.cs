@@ -79,7 +79,7 @@ sealed class QuestTaskConfigUtils(IEnumerable<Guidance> guidances) : GameService
     {
         ReachPlayerLevel or FulfillOrder or CompleteDailyQuests or HelpFulfillOrder or SendShips or SendPlanes
             or CatchFish or GreetNpcs or CompleteCruiseMissions => [task.Amount],
-        HaveExpansions or HaveAnyBuilding => [task.Amount, IslandName(task.Subject(Design.BuildingGrounds))],
+        HaveExpansions or HaveAnyBuilding => [task.Amount, IslandPlace(task.Subject(Design.BuildingGrounds))],
         StartProduction or ReachThreshold when !task.Goal.HasSubject => [task.Amount],
         StartProduction when task.Subject(Design.Recipes) is { } recipe => [CreateText(recipe.NameKey())],
         CollectProductionFromBuildingGroup or StartProductionInBuildingGroup when GroupName(task) is { } group =>
@@ -90,15 +90,15 @@ sealed class QuestTaskConfigUtils(IEnumerable<Guidance> guidances) : GameService
         CollectResource or SpendResource when ItemName(task) is { } item => [item, task.Amount],
         BuyDealsForResource when ItemName(task) is { } item => [task.Amount, item],
         HaveHappiness when Design.BuildingGrounds.FirstOrDefault(each => each.Happiness == task.Item) is { } ground =>
-            [task.Amount, IslandName(Design.BuildingGrounds.Find(ground.IslandTypeId))],
+            [task.Amount, IslandPlace(Design.BuildingGrounds.Find(ground.IslandTypeId))],
         CompleteQuests when task.BalancingId is { } named && Design.FindQuest(named) is { } quest =>
             [CreateText(quest.TitleLocalizationKey)],
         ReachThreshold => [ThresholdNumber(task.Subject(Design.ThresholdEvents), task.Amount)],
         _ => [],
     };
 
-    LocalizerParams IslandName(BuildingGroundType? island) =>
-        island is null ? CreateUnlocalizedPlainText("") : Get<IPlayerService>().IslandName(island.Id).Current;
+    LocalizerParams IslandPlace(BuildingGroundType? island) =>
+        island is null ? CreateUnlocalizedPlainText("") : Get<IPlayerService>().IslandPlace(island.Id);
 
     LocalizerParams? GroupName(QuestTask task) =>
         task.Subject(Design.BuildingGroups) is { } group ? CreateText(group.NameKey()) : null;

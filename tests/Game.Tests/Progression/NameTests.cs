@@ -1,3 +1,4 @@
+using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Island.NameSigns;
@@ -52,6 +53,8 @@ public sealed class NameTests : IDisposable
         Submit("Gull's Rest");
 
         island.Player.Wait<IslandNameSignText>(text => text.Find<Label>()!.Text.Text == "Gull's Rest");
+        var place = island.Get<IPlayerService>().IslandPlace(BuildingGroundType.Home);
+        Assert.Equal("on Gull's Rest", island.Get<ILocalizationService>().Localize(place).Text);
     }
 
     [Fact]

@@ -330,6 +330,8 @@ public sealed class QuestTests
         Assert.Equal("Collect 4 × Wheat", Words(Shipped.Quests["theLastFerry"].Task[0]));
         Assert.Equal("Sawmill: collect 4 times", Words(Shipped.DailyQuests["sawdust"].Task[0]));
         Assert.Equal("Earn 600 coins", Words(Shipped.DailyQuests["smallChange"].Task[0]));
+        island.Get<ILocalizationService>().TrySetLanguage("de");
+        Assert.Equal("Besitze 5 Grundstücke auf der Heimatinsel", Words(Shipped.Quests["roomToWorry"].Task[0]));
 
         string Words(QuestTask task) => island.Get<ILocalizationService>().Localize(
             island.Get<IQuestTaskConfigUtils>().GetTaskDescription(Shipped.TryGetQuestTaskConfigData(task)!, task))

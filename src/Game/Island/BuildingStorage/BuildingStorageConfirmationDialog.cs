@@ -18,7 +18,7 @@ sealed class BuildingStorageConfirmationDialog(Building building) : View<bool>
         var storage = groups[building.Type.StorageInventoryGroupId].BuildingStorage;
         var model = new BuildingModelLoader();
         model.LoadBuildingModel(building.Type, building.Skin);
-        var text = new Localizer(storage.TextKey("confirm"), Get<IPlayerService>().IslandName(building.Ground).Current);
+        var text = new Localizer(storage.TextKey("confirm"), Get<IPlayerService>().IslandPlace(building.Ground));
         var confirm = new Button
         {
             Colors = Palette.Orange, Label = new Localizer("building.store"), Action = () => Complete(true),

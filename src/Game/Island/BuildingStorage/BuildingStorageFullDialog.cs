@@ -22,7 +22,7 @@ sealed class BuildingStorageFullDialog(
         var storage = group.BuildingStorage;
         var stored = Get<IPlayerInventoryService>().GetAmount(group.Id);
         var description = storage.DescriptionKey == "" ? "shed.full.text" : storage.DescriptionKey;
-        var text = new Localizer(description, Get<IPlayerService>().IslandName(island).Current);
+        var text = new Localizer(description, Get<IPlayerService>().IslandPlace(island));
         var buy = new CostButton
         {
             Text = LocalizerParams.CreateText("shed.buy"), Costs = slotCosts,

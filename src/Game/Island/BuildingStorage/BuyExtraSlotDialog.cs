@@ -21,7 +21,7 @@ sealed class BuyExtraSlotDialog(BuildingStorageBuySlotData slot) : View<bool>
     protected override void OnCreated()
     {
         var storage = slot.Storage;
-        var text = new Localizer(storage.TextKey("slot"), Get<IPlayerService>().IslandName(slot.IslandId).Current);
+        var text = new Localizer(storage.TextKey("slot"), Get<IPlayerService>().IslandPlace(slot.IslandId));
         var cost = slot.ResearchRequirements[0];
         var buy = new Button
         {

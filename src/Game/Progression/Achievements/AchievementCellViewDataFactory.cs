@@ -66,7 +66,7 @@ sealed class AchievementCellViewDataFactory(DesignData design, IPlayerService pl
     LocalizerParams[] DescriptionPlaceholders(AchievementLevel level)
     {
         var island = design.BuildingGrounds.Find(level.IslandId) is { } ground
-            ? player.IslandName(ground.Id).Current
+            ? player.IslandPlace(ground.Id)
             : null;
         return level.AchievementTask switch
         {
