@@ -13,9 +13,6 @@ public interface IPlayerActivity
 
     /// <summary>Of several who wait, one goes on; the others wait for the next quiet moment.</summary>
     Task UntilFreeAsync();
-
-    /// <summary>For what may come at any time but now: a dialog would cost an angler the fish on the hook.</summary>
-    Task UntilLineIsInAsync();
 }
 
 sealed class PlayerActivity : GameService, IPlayerActivity
@@ -32,7 +29,8 @@ sealed class PlayerActivity : GameService, IPlayerActivity
 
     bool IsBusy => Get<ITidewoodGlobalsService>().IsAnySet(Modes) || Get<ILevelUpService>().LevelUpInProgress.Current
         || Get<IUiStackingService>().IsCategoryInUse(UiStackingCategory.Dialog)
-        || Get<IUiStackingService>().IsCategoryInUse(UiStackingCategory.LoadingScreen);
+        || Get<IUiStackingService>().IsCategoryInUse(UiStackingCategory.LoadingScreen)
+        || Get<IUiStackingService>().IsQueueKeptWaiting;
 
     public Task UntilFreeAsync()
     {
@@ -44,7 +42,4 @@ sealed class PlayerActivity : GameService, IPlayerActivity
             return isFree;
         });
     }
-
-    public Task UntilLineIsInAsync() =>
-        Loop.Until(() => !Get<ITidewoodGlobalsService>().IsAnySet(TidewoodFlag.Casting | TidewoodFlag.Reeling));
 }

@@ -273,16 +273,13 @@ public sealed class ViewTests
         TaskCompletionSource ship = new(), gift = new();
         var watched = new[] { views.KeepQueueWaitingAsync(ship.Task), views.KeepQueueWaitingAsync(gift.Task) };
         var queued = views.AskQueuedAsync(new Question());
-        var unwatched = views.UntilNothingIsWatchedAsync();
 
         ship.SetException(new TimeoutException());
         game.Player.RunFor(.5);
         Assert.True(watched[0].IsFaulted);
-        Assert.False(unwatched.IsCompleted);
         Assert.Empty(views.Views);
         gift.SetResult();
         game.Player.RunFor(.5);
-        Assert.True(unwatched.IsCompleted);
         Assert.Single(views.Views).CompleteWithDefault();
         Assert.True(queued.IsCompleted);
     }

@@ -40,13 +40,14 @@ public sealed class TournamentTests
         player.Wait<TournamentRankingGroupUnlockInfoWidget>();
 
         island.Ask(new AddPlayerTournamentPointsCheatRequest { EventId = run, Points = 60 });
+        player.RunFor(2);
+        Assert.Null(player.Find<TournamentThresholdRewardDialog>()); // It would take the next click from the player.
+        player.Press(Key.Escape);
         player.Wait<TournamentThresholdRewardDialog>();
         Assert.Equal(coins, island.Amount("coins"));
         player.Click(player.Ui.FindControl("celebration.collect")!);
         player.Until(() => Letters(island, InboxMessageType.PlayerEventThresholdMessage) is []);
         Assert.Equal(coins + 200, island.Amount("coins"));
-        player.Wait<TournamentDialog>();
-        player.Press(Key.Escape);
 
         Tap<PlayerTournamentBuildingTag>(island);
         player.Wait<TournamentRankingEntry>(line => line.Item is { IsForOwnPlayer: true, Rank: 1, Points: 60 });
@@ -138,7 +139,7 @@ public sealed class TournamentTests
         });
         island.Player.Until(() => !island.Errors.IsEmpty);
 
-        // The first is shown at once, so the others come while its dialog is open.
+        // The others come while the first one's dialog is open.
         foreach (var (run, amount) in (ReadOnlySpan<(int, int)>)[(1, 1000), (1, 1), (2, 10), (1, 100)])
         {
             Send(island, Gift, new InboxMessageGuildEventThresholdBodyParam { EventId = run },

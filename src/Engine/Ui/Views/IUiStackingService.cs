@@ -27,8 +27,8 @@ public interface IUiStackingService
     /// <summary>Queued views wait until something else has ended that the player is looking at.</summary>
     Task KeepQueueWaitingAsync(Task watched);
 
-    /// <summary>For a view that comes over other dialogs, but not over what keeps the queue waiting.</summary>
-    Task UntilNothingIsWatchedAsync();
+    /// <summary>Whether something keeps queued views waiting that is no dialog.</summary>
+    bool IsQueueKeptWaiting { get; }
 
     /// <summary>For callers that go on working with the view while it is open. They dispose the result.</summary>
     OpenView<TView> Open<TView>(TView view) where TView : View;

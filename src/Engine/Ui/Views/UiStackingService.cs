@@ -33,7 +33,7 @@ public sealed class UiStackingService(UiRoot root) : IUiStackingService
     public async Task<T?> AskQueuedAsync<T>(View<T> view)
     {
         using var turn = await queue.QueueAsync(QueuingServiceGroup.Dialogs);
-        await root.Stage.Loop.Until(() => watchedThings == 0 && !used.Contains(UiStackingCategory.Dialog));
+        await root.Stage.Loop.Until(() => !IsQueueKeptWaiting && !used.Contains(UiStackingCategory.Dialog));
         return await AskAsync(view);
     }
 
@@ -44,7 +44,7 @@ public sealed class UiStackingService(UiRoot root) : IUiStackingService
         await watched;
     }
 
-    public Task UntilNothingIsWatchedAsync() => root.Stage.Loop.Until(() => watchedThings == 0);
+    public bool IsQueueKeptWaiting => watchedThings > 0;
 
     public OpenView<TView> Open<TView>(TView view) where TView : View
     {

@@ -43,7 +43,7 @@ sealed class CommunityLuckyTreatInboxRewardChecker : GameService
         var treats = Get<ILuckyTreatService>();
         var community = treats.CommunityLuckyTreatResourceBalancingAsset.Id;
         treats.MarkLuckyTreatClaimAsSeen(community, hasSeen: false);
-        await Get<IPlayerActivity>().UntilLineIsInAsync();
+        await Get<IPlayerActivity>().UntilFreeAsync();
         await treats.UseLuckyTreatAsync(community, 1);
     }
 

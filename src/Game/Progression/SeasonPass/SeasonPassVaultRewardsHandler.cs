@@ -62,7 +62,7 @@ sealed class SeasonPassVaultRewardsHandler : GameService
             var message = await Inbox.ReadInboxMessageAsync(
                 title.MessageId, noUpdateOnReadStatus: true, SeasonPassVaultMessage.CreatedReadMessage);
             if (message is not { Body: var body }) return;
-            await Get<IPlayerActivity>().UntilLineIsInAsync();
+            await Get<IPlayerActivity>().UntilFreeAsync();
             await Get<IUiStackingService>().AskQueuedAsync(new SeasonPassVaultDialog(
                 Design.SeasonFestivals.Find(new(body.BalancingId)), body.VaultLevel,
                 [.. message.Attachments.Select(item => item.ToItemTransaction())]));

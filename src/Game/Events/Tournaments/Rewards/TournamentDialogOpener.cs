@@ -16,8 +16,7 @@ sealed class TournamentDialogOpener(Toolbox tools, TournamentKind kind)
     {
         var dialog = new TournamentThresholdRewardDialog(kind);
         dialog.ShowRewards(rewards, highestThresholdRewardIndex);
-        await Views.UntilNothingIsWatchedAsync();
-        await Views.AskAsync(dialog);
+        await Views.AskQueuedAsync(dialog);
     }
 
     /// <summary>The rewards are the player's already; they fly to their counters afterwards.</summary>

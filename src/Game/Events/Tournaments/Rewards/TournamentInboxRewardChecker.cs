@@ -1,9 +1,7 @@
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Scene;
-using Kestrel.Tidewood.Game.Core.Application;
 using Kestrel.Tidewood.Game.Inbox;
 using Kestrel.Tidewood.Game.Network;
-using Kestrel.Tidewood.Game.World.Modes;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Events.Tournaments.Rewards;
@@ -11,15 +9,16 @@ namespace Kestrel.Tidewood.Game.Events.Tournaments.Rewards;
 /// <summary>Turns the letters of one series into its league and its reward dialogs.</summary>
 sealed class TournamentInboxRewardChecker
 {
-    readonly Showing thresholds, rankings;
+    readonly Refresher thresholds, rankings;
 
     public TournamentInboxRewardChecker(
         ITournamentService tournament, Stage stage,
         InboxMessageType thresholdRewardMessageType, InboxMessageType rankingRewardMessageType)
     {
-        thresholds = new(stage.Tools, tournament.ShowThresholdRewardsAsync,
+        var inbox = stage.Tools.Get<IInboxService>();
+        thresholds = ShowingOf(tournament.ShowThresholdRewardsAsync,
             title => title.MessageType == thresholdRewardMessageType);
-        rankings = new(stage.Tools, tournament.ShowRankingRewardsAsync,
+        rankings = ShowingOf(tournament.ShowRankingRewardsAsync,
             title => title.MessageType == rankingRewardMessageType
                 && title.AttachmentState == InboxMessageAttachmentStateType.ContainsAttachments);
         stage.Events.AddListener<InboxMessagePushedEvent>(OnInboxMessagesPushed);
@@ -27,47 +26,30 @@ sealed class TournamentInboxRewardChecker
         void OnInboxMessagesPushed(InboxMessagePushedEvent pushed)
         {
             var titles = pushed.PushedMessageTitleParams;
-            var inbox = stage.Tools.Get<IInboxService>();
-            // A dialog would open behind the loading screen, and cost an angler the fish on the hook.
-            var isAtOnce = stage.Tools.Get<IInitializationStateService>().IsGameReady
-                && !stage.Tools.Get<ITidewoodGlobalsService>().IsAnySet(TidewoodFlag.Casting | TidewoodFlag.Reeling);
             Guard.InBackground(() => tournament.UpdateLeagueLevelFromMessages(titles));
             if (inbox.DoMessagesIncludeType(titles, thresholdRewardMessageType))
-                Guard.InBackground(() => thresholds.RunAsync(isAtOnce));
+                Guard.InBackground(ShowThresholdRewardsAsync);
             if (inbox.DoMessagesIncludeType(titles, rankingRewardMessageType))
-                Guard.InBackground(() => rankings.RunAsync(isAtOnce));
+                Guard.InBackground(ShowRankingRewardsAsync);
+        }
+
+        Refresher ShowingOf(
+            Func<IReadOnlyList<InboxMessageTitleParam>, Task> showAsync, Func<InboxMessageTitleParam, bool> isWaiting)
+        {
+            return new(async () =>
+            {
+                if (Waiting().Count == 0) return;
+                await stage.Tools.Get<IPlayerActivity>().UntilFreeAsync();
+                await showAsync(Waiting());
+            });
+
+            IReadOnlyList<InboxMessageTitleParam> Waiting() => inbox.GetInboxMessageTitles(isWaiting);
         }
     }
 
-    public Task ShowThresholdRewardsAsync() => thresholds.RunAsync(isAtOnce: false);
+    public Task ShowThresholdRewardsAsync() => thresholds.RunAsync();
 
-    public Task ShowRankingRewardsAsync() => rankings.RunAsync(isAtOnce: false);
-
-    /// <summary>Shows one kind of letters.</summary>
-    sealed class Showing
-    {
-        readonly Refresher letters;
-        bool isAtOnce;
-
-        public Showing(
-            Toolbox tools, Func<IReadOnlyList<InboxMessageTitleParam>, Task> showAsync,
-            Func<InboxMessageTitleParam, bool> isWaiting) => letters = new(async () =>
-        {
-            if (Waiting().Count == 0) return;
-            if (!isAtOnce) await tools.Get<PlayerActivity>().UntilFreeAsync();
-            await showAsync(Waiting());
-
-            IReadOnlyList<InboxMessageTitleParam> Waiting() =>
-                tools.Get<IInboxService>().GetInboxMessageTitles(isWaiting);
-        });
-
-        /// <param name="isAtOnce">Otherwise it waits until it disturbs nothing.</param>
-        public Task RunAsync(bool isAtOnce)
-        {
-            this.isAtOnce = isAtOnce;
-            return letters.RunAsync();
-        }
-    }
+    public Task ShowRankingRewardsAsync() => rankings.RunAsync();
 }
 
 static class InboxOrder
