@@ -17,6 +17,7 @@ using Kestrel.Tidewood.Game.Shop;
 using Kestrel.Tidewood.Game.Shop.Ui;
 using Kestrel.Tidewood.Game.Shop.Ui.Cards;
 using Kestrel.Tidewood.Game.Shop.Ui.Pages;
+using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Protocol;
@@ -171,6 +172,10 @@ public sealed class ShopTests
         island.Player.Wait<SpecialOfferTabContent>();
         var tabs = shop.Find<ShopTabScrollerController>()!.Items;
         Assert.Equal([5, 6, 7, 8], tabs.Where(tab => tab.IsLocked).Select(tab => tab.Tab.UnlockLevel()));
+        island.Player.Click(shop.All<ShopTabCellView>().First(tab => tab.Item.IsLocked));
+        var reason = island.Player.Wait<FloatingText>();
+        island.Player.RunFor(1);
+        Assert.False(reason.WindowBounds.Overlaps(shop.Find<DialogFrame>()!.Title.WindowBounds));
         shop.CompleteWithDefault();
 
         var needed = TestIsland.Design.PlayerLevels["level-5"].Requirements!.CurrentResourceState[0].Amount;

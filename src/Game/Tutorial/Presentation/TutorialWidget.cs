@@ -9,7 +9,6 @@ using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Quests.Characters;
 using Kestrel.Tidewood.Game.Quests.Conversations;
-using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Game.World.Modes;
 using System.Numerics;
@@ -130,7 +129,6 @@ sealed class TutorialWidget : UiNode, IUpdated
 
     protected override void OnEnabled()
     {
-        UntilOff(Get<IFloatingTextService>().KeepOff(content));
         var input = Get<IInputService>();
         UntilOff(input.InputStarted.Add(TutorialWidgetContinue, _ => isPressed = !IsTyping(input)));
         UntilOff(input.InputCanceled.Add(TutorialWidgetContinue, _ => OnTap()));

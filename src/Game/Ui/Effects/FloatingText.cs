@@ -12,8 +12,17 @@ namespace Kestrel.Tidewood.Game.Ui.Effects;
 /// <summary>A text that pops up, rises and fades, and keeps inside the window. A dark plate sets it off.</summary>
 sealed class FloatingText : Panel
 {
-    const float Rise = 60, WayUp = 1.4f * Rise, RiseSeconds = 1.1f, SecondsPerLetter = .045f, EdgeMargin = .05f;
+    const float Rise = 60, LastRise = 24, RiseSeconds = 1.1f, SecondsPerLetter = .045f;
+
+    /// <summary>Between it and what it is about, and around a point where something was clicked.</summary>
+    const float Gap = 12, AroundPoint = 36;
+
+    /// <summary>As a share of the window's width.</summary>
+    const float EdgeMargin = .05f;
+
     const float SecondsToLeave = .15f;
+
+    static readonly Vector2[] Sides = [-Vector2.UnitY, Vector2.UnitY, -Vector2.UnitX, Vector2.UnitX];
 
     readonly Localizer label = new() { Style = TextStyles.On(Palette.Ink, 33) };
     Tween? flight;
@@ -33,24 +42,25 @@ sealed class FloatingText : Panel
 
     public double ShownAt { get; private set; }
 
-    /// <param name="words">What the player is still reading, and it mustn't cover.</param>
-    public Task PlayAsync(Vector2 windowPoint, LocalizerParams text, IEnumerable<UiNode> words)
+    /// <param name="inWindow">What it is about.</param>
+    /// <param name="words">What it mustn't cover, in window pixels as well.</param>
+    public Task PlayAsync(Rect inWindow, LocalizerParams text, IEnumerable<Rect> words)
     {
         label.Shows = text;
         ShownAt = Stage.Loop.Now;
         var ui = Get<UiRoot>();
-        var start = new Vector3(Place(windowPoint / ui.Unit, Measure(ui.Size), ui.Size, words.Select(BoundsOf)), 0);
+        var scale = 1 / ui.Unit;
+        var rest = new Vector3(
+            FindPlace(inWindow * scale, Measure(ui.Size), ui.Size, [.. words.Select(each => each * scale)]), 0);
         // Once the player has noticed it, a sentence stays long enough to be read.
         var seconds = RiseSeconds + Text.Text.Length * SecondsPerLetter;
         flight = new Sequence(this)
-            .Append(Tween.Move(this, start - new Vector3(0, Rise, 0), RiseSeconds, Ease.OutCubic, from: start))
+            .Append(Tween.Move(this, rest, RiseSeconds, Ease.OutCubic, from: rest + new Vector3(0, Rise, 0)))
             .Insert(0, Tween.Fade(this, 1, .1f, from: 0))
             .Insert(0, Tween.Scale(this, 1, .35f, Ease.OutBack, from: .4f))
-            .Insert(seconds, Tween.Move(this, start - new Vector3(0, WayUp, 0), .35f, Ease.InQuad))
+            .Insert(seconds, Tween.Move(this, rest - new Vector3(0, LastRise, 0), .35f, Ease.InQuad))
             .Insert(seconds, Tween.Fade(this, 0, .35f, Ease.InQuad));
         return flight.Ended;
-
-        Rect BoundsOf(UiNode node) => node.WindowBounds * (1 / ui.Unit);
     }
 
     /// <summary>Ends it at once.</summary>
@@ -58,15 +68,14 @@ sealed class FloatingText : Panel
 
     public void Leave() => Tween.Fade(this, 0, SecondsToLeave).OnEnd(Cut);
 
-    /// <summary>Above the point, as far as the window has room for the text and its way up.</summary>
-    static Vector2 Place(Vector2 point, Vector2 size, Vector2 window, IEnumerable<Rect> words)
+    /// <summary>Above, below or beside it: the first place that covers the fewest words.</summary>
+    static Vector2 FindPlace(Rect about, Vector2 size, Vector2 window, IReadOnlyList<Rect> words)
     {
-        var margin = window.X * EdgeMargin;
-        var x = MathF.Max(margin, MathF.Min(point.X - size.X / 2, window.X - margin - size.X));
-        var y = MathF.Max(WayUp, point.Y - size.Y);
-        foreach (var kept in words)
-            if (new Rect(x, y - WayUp, size.X, size.Y + WayUp).Overlaps(kept))
-                y = kept.Y >= size.Y + WayUp ? kept.Y - size.Y : kept.Bottom + WayUp;
-        return new(x, y);
+        if (about.IsEmpty) about = about.Grown(AroundPoint);
+        var way = (about.Size + size) / 2 + new Vector2(Gap);
+        var margin = new Vector2(window.X * EdgeMargin, LastRise);
+        return Sides
+            .Select(side => Vector2.Clamp(about.Center + side * way - size / 2, margin, window - margin - size))
+            .MinBy(place => words.Select(new Rect(place, size).Within).Sum(hidden => hidden.Width * hidden.Height));
     }
 }

@@ -1,9 +1,12 @@
 using System.Numerics;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Pooling;
+using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
 using Kestrel.Tidewood.Game.Ui.Localization;
@@ -14,51 +17,46 @@ namespace Kestrel.Tidewood.Game.Ui.Effects;
 /// <summary>Says something short at a place of the window: why a press did nothing, or what it brought.</summary>
 public interface IFloatingTextService
 {
-    /// <summary>Ends when the text has faded.</summary>
+    /// <summary>Beside the control that is there, if any. Ends when the text has faded.</summary>
     Task ShowTextAsync(Vector2 windowPoint, LocalizerParams text);
 
-    Task ShowTextAsync(UiNode at, LocalizerParams text) =>
-        ShowTextAsync(new Vector2(at.WindowBounds.Center.X, at.WindowBounds.Y), text);
+    Task ShowTextAsync(UiNode at, LocalizerParams text);
 
     void ShowText(Vector2 windowPoint, LocalizerParams text) =>
         Guard.InBackground(() => ShowTextAsync(windowPoint, text));
 
     void ShowText(UiNode at, LocalizerParams text) => Guard.InBackground(() => ShowTextAsync(at, text));
-
-    /// <summary>Texts keep off these words, until the result is disposed.</summary>
-    IDisposable KeepOff(UiNode words);
 }
 
 sealed class FloatingTextService : GameService, IFloatingTextService
 {
-    readonly Dictionary<(Vector2, LocalizerParams), FloatingText> showing = [];
-    readonly List<UiNode> wordsToRead = [];
+    readonly Dictionary<LocalizerParams, FloatingText> showing = [];
     Pool<FloatingText> pool = null!;
 
     UiNode Layer => Get<UiRoot>()[UiStackingCategory.InGameNotification];
 
-    public async Task ShowTextAsync(Vector2 windowPoint, LocalizerParams text)
+    public Task ShowTextAsync(Vector2 windowPoint, LocalizerParams text) =>
+        Get<UiRoot>().Pick(windowPoint)?.FindAbove<Pressable>() is { } pressed
+            ? ShowTextAsync(pressed, text)
+            : ShowTextAsync(new Rect(windowPoint, Vector2.Zero), text);
+
+    public Task ShowTextAsync(UiNode at, LocalizerParams text) => ShowTextAsync(at.WindowBounds, text);
+
+    async Task ShowTextAsync(Rect inWindow, LocalizerParams text)
     {
         Get<TooltipService>().MakeWay();
         // A repeated press shows the text anew instead of stacking a second one on it.
-        var key = (windowPoint, text);
-        if (showing.TryGetValue(key, out var before)) before.Cut();
-        var label = showing[key] = pool.Take(Layer);
+        if (showing.TryGetValue(text, out var before)) before.Cut();
+        var label = showing[text] = pool.Take(Layer);
         try
         {
-            await label.PlayAsync(windowPoint, text, wordsToRead.Where(words => words.IsInSight));
+            await label.PlayAsync(inWindow, text, FindWordsAndSigns());
         }
         finally
         {
-            if (showing.GetValueOrDefault(key) == label) showing.Remove(key);
+            if (showing.GetValueOrDefault(text) == label) showing.Remove(text);
             pool.Return(label);
         }
-    }
-
-    public IDisposable KeepOff(UiNode words)
-    {
-        wordsToRead.Add(words);
-        return new DisposeAction(() => wordsToRead.Remove(words));
     }
 
     protected override void Initialize()
@@ -77,5 +75,29 @@ sealed class FloatingTextService : GameService, IFloatingTextService
             foreach (var label in showing.Values)
                 if (label.ShownAt <= input.SeenAt) label.Leave();
         });
+    }
+
+    /// <summary>What the player can read or press, but no other messages.</summary>
+    List<Rect> FindWordsAndSigns()
+    {
+        List<Rect> found = [];
+        var views = Get<IUiStackingService>();
+        foreach (var layer in Get<UiRoot>().Children)
+            if (layer != Layer) AddFrom(layer, Get<UiRoot>().WindowBounds);
+        return found;
+
+        void AddFrom(SceneObject thing, Rect sight)
+        {
+            if (thing is not UiNode { IsEnabled: true, Opacity: > 0 } node || node is View { IsCovered: true }) return;
+            if (node.Clips) sight = sight.Within(node.WindowBounds);
+            Rect? words = node switch
+            {
+                Label label => Rect.Around(new(label.TextCorner, label.Layout.Size), label.ToWindow),
+                Pressable button when button.Find<Label>() is null => button.WindowBounds,
+                _ => null,
+            };
+            if (words?.Within(sight) is { IsEmpty: false } seen && !views.IsDimmed(node)) found.Add(seen);
+            foreach (var child in node.Children) AddFrom(child, sight);
+        }
     }
 }
