@@ -53,9 +53,6 @@ sealed class TutorialWidget : UiNode, IUpdated
     internal static readonly InputAction TutorialWidgetContinue =
         new("TutorialWidgetContinue", new Press(Key.MouseLeft, Key.Enter, Key.PadEnter, Key.Space)) { OverUi = true };
 
-    /// <summary>It may ask for a press on any of the island's buttons, so it leaves them free.</summary>
-    static readonly Edges BesideHud = new(150, 126, 150, 174);
-
     readonly CharacterInstance character = new() { Width = 186, Height = 186 };
     readonly SpeechBalloon balloon = new()
     {
@@ -79,8 +76,7 @@ sealed class TutorialWidget : UiNode, IUpdated
         var words = new UiNode { Grow = 1, AlignY = Align.End, Children = [balloon, nextStep] };
         content = new()
         {
-            Spacing = 6, MaxWidth = 960, Margin = BesideHud,
-            Children = [head, words],
+            Spacing = 6, MaxWidth = 960, Children = [head, words],
         };
         Children = [catcher, content];
         place = new(content, head, words);

@@ -25,6 +25,15 @@ sealed class WidgetPlace(UiNode content, UiNode head, UiNode words)
     /// <summary>For which hidden words stay away, so that they don't come and go with what sways beside them.</summary>
     const double SecondsOfSilence = 2;
 
+    /// <summary>It may ask for a press on any of the island's buttons, so it leaves them free.</summary>
+    static readonly Edges BesideHud = new(150, 126, 150, 174);
+
+    /// <summary>
+    /// They are gone while the player holds a building. The land around that matters then, so the words go into the
+    /// corner opposite the advice on placing.
+    /// </summary>
+    static readonly Edges BesideAdvice = new(740, 126, 30, 30);
+
     static readonly (Align X, Align Y)[] Places =
     [
         (Align.Center, Align.End), (Align.Center, Align.Start),
@@ -53,6 +62,7 @@ sealed class WidgetPlace(UiNode content, UiNode head, UiNode words)
             });
         words.Active = true;
         readUntil = silentUntil = secondsInSight = 0;
+        content.Margin = BesideHud;
         (content.AlignX, content.AlignY) = wanted;
     }
 
@@ -69,6 +79,9 @@ sealed class WidgetPlace(UiNode content, UiNode head, UiNode words)
         secondsInSight += delta;
         if (board.Stage.Loop.Now < readUntil) return;
         var tools = board.Stage.Tools;
+        var isPlacing = tools.Get<IBuildingPlacement>().Held.Current is not null;
+        var home = isPlacing ? (Align.End, Align.End) : wanted;
+        content.Margin = isPlacing ? BesideAdvice : BesideHud;
         var room = tools.Get<UiRoot>().Size - content.Margin.Size;
         var size = content.Measure(room);
         if (words.Active) whole = size;
@@ -79,19 +92,18 @@ sealed class WidgetPlace(UiNode content, UiNode head, UiNode words)
             if (!Places.Any(place => IsFree(place, whole, Spare))) kept.RemoveAt(kept.Count - 1);
         }
         var now = (content.AlignX, content.AlignY);
-        var isPlacing = tools.Get<IBuildingPlacement>().Held.Current is not null;
         // While a building is carried about, words would come and go.
         var isSettled = words.Active || isPlacing;
-        if (isSettled && IsFree(now, size, 0) && (now == wanted || !IsFree(wanted, size, Spare))) return;
+        if (isSettled && IsFree(now, size, 0) && (now == home || !IsFree(home, size, Spare))) return;
         if (!words.Active && board.Stage.Loop.Now < silentUntil && IsFree(now, size, 0)) return;
         if (TryPut(whole, hasWords: true)) return;
-        if (secondsInSight == 0) (content.AlignX, content.AlignY) = Places.Prepend(wanted).MinBy(ShareCovered);
+        if (secondsInSight == 0) (content.AlignX, content.AlignY) = Places.Prepend(home).MinBy(ShareCovered);
         else if (secondsInSight >= SecondsToRead && (!words.Active || ShareCovered(now) > ShareToGraze))
             TryPut(head.Size, hasWords: false);
 
         bool TryPut(Vector2 needed, bool hasWords)
         {
-            foreach (var place in Places.Prepend(wanted))
+            foreach (var place in Places.Prepend(home))
             {
                 if (!IsFree(place, needed, Spare)) continue;
                 if (place == now && hasWords == words.Active) return true;

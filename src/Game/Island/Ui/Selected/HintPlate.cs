@@ -7,7 +7,7 @@ using Kestrel.Tidewood.Game.Ui.Localization;
 namespace Kestrel.Tidewood.Game.Island.Ui.Selected;
 
 /// <summary>
-/// A name and a line of advice at the lower edge of the window, for as long as the player holds a building. No toast
+/// A name and some advice in the lower left corner of the window, for as long as the player holds a building. No toast
 /// covers the ground meanwhile.
 /// </summary>
 sealed class HintPlate : Panel
@@ -15,7 +15,8 @@ sealed class HintPlate : Panel
     public HintPlate(string nameKey, string hintKey)
     {
         Style = Plates.Dialog;
-        (AlignX, AlignY) = (Align.Center, Align.End);
+        (AlignX, AlignY) = (Align.Start, Align.End);
+        MaxWidth = 640;
         Padding = new(36, 15);
         Row.Add(new Column
         {
