@@ -5,6 +5,8 @@ using Kestrel.Tidewood.Game.Data.Energy;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Data.Pellets;
 using Kestrel.Tidewood.Game.Data.Requests;
+using Kestrel.Tidewood.Game.Data.Stores;
+using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Tests.Ui;
@@ -102,6 +104,20 @@ public sealed class PelletTests : IDisposable
         Assert.Equal($"{before} / {limit}", text.Text.Text);
         island.Player.Until(() => text.Text.Text == $"{before + 7} / {limit}", limit: 3);
         island.Player.Until(() => !text.IsEnabled, limit: 3);
+    }
+
+    [Fact]
+    public void Counters_cover_no_button_of_a_dialog()
+    {
+        island.Player.Click(island.Player.Ui.FindControl("hud.storage")!);
+        var dialog = island.Player.Wait<StorageDialog>();
+        island.Player.RunFor(1);
+        Change([.. Design.Resources.Where(good => good.Item.Group == Wheat.Group).Take(4)
+            .Select(good => new ItemTransaction(good.Item, 1))]);
+        island.Player.Until(() => island.Player.Ui.All<ItemStorageDisplay>().Count() == 4, limit: 3);
+        island.Player.RunFor(.4);
+        Assert.DoesNotContain(dialog.All<Button>(), button =>
+            island.Player.Ui.All<ItemStorageDisplay>().Any(panel => panel.WindowBounds.Overlaps(button.WindowBounds)));
     }
 
     [Fact]

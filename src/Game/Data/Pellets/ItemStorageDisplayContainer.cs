@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Engine.Motion;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Ui.Hud;
 
@@ -16,34 +17,37 @@ sealed class ItemStorageDisplayContainer : UiNode
 {
     const int PanelCount = 4;
 
-    /// <summary>In layout units: the panels stand between the HUD's lower buttons and those at the side.</summary>
-    const float Bottom = 189, Step = 78, Right = 30;
+    /// <summary>In layout units, as all here: from one panel to the next, above or to the left of it.</summary>
+    const float StepUp = 78, StepAcross = 321;
+
+    const float Edge = 30;
 
     /// <summary>
-    /// How much higher they stand over what takes the place of the lower buttons, such as those of a selected building
-    /// or a speech bubble. The buttons at the side are gone then.
+    /// How far the panels stand from the window's right and lower edge: over the HUD's lower buttons, beside those at
+    /// the side and an arrow that points down at the last one.
     /// </summary>
-    const float Raised = 162;
+    static readonly Vector2 BesideHud = new(162, 189);
+
+    /// <summary>Over what takes the place of the lower buttons, such as a selected building's or a speech bubble.</summary>
+    static readonly Vector2 AboveMode = new(Edge, 351);
+
+    /// <summary>In a row below a dialog and its buttons.</summary>
+    static readonly Vector2 BelowDialog = new(Edge);
 
     const float MoveInSeconds = .35f, MoveOutSeconds = .25f, SecondsToRead = .8f;
 
-    static readonly Vector3 Outside = new(ItemStorageDisplay.PanelWidth + 2 * Right, 0, 0);
     static readonly Vector2 ControlOffset = new(-240, 0);
 
     readonly ItemStorageDisplay[] panels;
     readonly Dictionary<InventoryItemData, ItemStorageDisplay> lent = [];
-    float lift;
+    Vector2 corner = BesideHud;
 
     public ItemStorageDisplayContainer() => Children = panels =
     [
-        .. Enumerable.Range(0, PanelCount).Select(row => new ItemStorageDisplay
-        {
-            AlignX = Align.End, AlignY = Align.End, Margin = new(0, 0, Right, Bottom + row * Step),
-            Position = Outside, Active = false,
-        }),
+        .. Enumerable.Range(0, PanelCount).Select(_ => new ItemStorageDisplay { Align = Align.End, Active = false }),
     ];
 
-    public BezierPoint OffScreenPoint => PointAt(fromRight: -120, Bottom + PanelCount * Step);
+    public BezierPoint OffScreenPoint => PointAt(new(-120 - corner.X, PanelCount * StepUp));
 
     /// <summary>False if all panels are busy; the pellet then leaves the window.</summary>
     public bool TryAssignStorageDisplay(InventoryChange change, string icon, out BezierPoint endPoint)
@@ -53,13 +57,14 @@ sealed class ItemStorageDisplayContainer : UiNode
         if (panel is null) return false;
         lent[change.Item] = panel;
         panel.UsedCount++;
+        if (!panel.Active) panel.Position = OutsideOf(panel);
         panel.Active = true;
         panel.SetIcon(icon);
         panel.UpdateDisplayToPreviousAmount(change);
         Tween.Move(panel, Vector3.Zero, MoveInSeconds, Ease.OutBack);
-        endPoint = PointAt(
-            Right + ItemStorageDisplay.PanelWidth - ItemStorageDisplay.IconMiddle,
-            panel.Margin.Bottom + ItemStorageDisplay.PanelHeight / 2);
+        endPoint = PointAt(new(
+            panel.Margin.Right + ItemStorageDisplay.PanelWidth - ItemStorageDisplay.IconMiddle,
+            panel.Margin.Bottom + ItemStorageDisplay.PanelHeight / 2));
         return true;
     }
 
@@ -72,22 +77,38 @@ sealed class ItemStorageDisplayContainer : UiNode
         if (--panel.UsedCount > 0) return;
         lent.Remove(change.Item);
         panel.IsAnimating = true;
-        await Task.WhenAny(Tween.Move(panel, Outside, MoveOutSeconds, Ease.InQuad).Ended);
+        await Task.WhenAny(Tween.Move(panel, OutsideOf(panel), MoveOutSeconds, Ease.InQuad).Ended);
         panel.IsAnimating = false;
         panel.Active = false;
     });
 
-    protected override void OnEnabled() => Watch(Get<IHud>().Hidden, hidden =>
+    protected override void OnEnabled()
     {
-        lift = hidden.HasFlag(HudPlace.BottomRight) ? Raised : 0;
-        Tween.Move(this, new(0, -lift, 0), MoveInSeconds, Ease.OutCubic);
-    });
+        Watch(Get<IHud>().Hidden, _ => StepAside());
+        Listen<UiStackCategoryIsUseEvent>(_ => StepAside());
+        Listen<UiStackCategoryNotIsUseAnymoreEvent>(_ => StepAside());
+    }
+
+    void StepAside()
+    {
+        var hidden = Get<IHud>().Hidden.Current;
+        // Only a conversation hides the whole HUD. Its words lie along the lower edge.
+        var isDialog = Get<IUiStackingService>().IsCategoryInUse(UiStackingCategory.Dialog) && hidden != HudPlace.All;
+        corner = isDialog ? BelowDialog : hidden.HasFlag(HudPlace.BottomRight) ? AboveMode : BesideHud;
+        Tween.Move(this, new(-corner, 0), MoveInSeconds, Ease.OutCubic);
+        foreach (var (place, panel) in panels.Index())
+            panel.Margin = isDialog ? new(0, 0, place * StepAcross, 0) : new(0, 0, 0, place * StepUp);
+    }
+
+    Vector3 OutsideOf(ItemStorageDisplay panel) =>
+        new(ItemStorageDisplay.PanelWidth + panel.Margin.Right + corner.X + Edge, 0, 0);
 
     /// <summary>Worked out for each flight, so it is right after every change of the window.</summary>
-    BezierPoint PointAt(float fromRight, float fromBottom)
+    /// <param name="fromCorner">To the left and up from the lowest panel's corner.</param>
+    BezierPoint PointAt(Vector2 fromCorner)
     {
         var ui = Get<UiRoot>();
-        var point = ui.Size - new Vector2(fromRight, fromBottom + lift);
+        var point = ui.Size - corner - fromCorner;
         return new(point * ui.Unit, (point + ControlOffset) * ui.Unit);
     }
 }
