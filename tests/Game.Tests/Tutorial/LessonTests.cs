@@ -2,6 +2,7 @@ using System.Numerics;
 using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Entities.Views;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Window;
 using Kestrel.Tidewood.Game.Island.Buildings;
@@ -248,6 +249,8 @@ public sealed class LessonTests
         camera.Place(camera.Position + island.Building("field-1").Get<WorldPosition>().Value - underCounters);
         island.Player.RunFor(1);
 
+        var arrow = island.Get<Engine.Entities.World>().With<TutorialArrowTag>().First!.Value;
+        Assert.Null(arrow.Get<SpawnedView>().Link.Object.Find<ModelObject>()); // One of the two is enough.
         island.Player.Click(FindBadge()!.Button);
         island.Player.Until(() => FindBadge() is null);
 

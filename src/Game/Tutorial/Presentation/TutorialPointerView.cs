@@ -58,7 +58,10 @@ sealed class TutorialPointerView : SceneObject, IUpdated
     {
         seconds += delta;
         // A pointer that is leaving has lost its entity's components.
-        if (!Find<SceneObjectEntityLink>()!.Entity.TryGet<TutorialPointerSize>(out var shape)) return;
+        var entity = Find<SceneObjectEntityLink>()!.Entity;
+        if (!entity.TryGet<TutorialPointerSize>(out var shape)) return;
+        // One thing points the way: this, or the badge while it is hidden.
+        model.Active = !entity.TryGet<OffScreenIndicator>(out var badge) || !badge.IsShowing;
         var (size, lift) = shape;
         var camera = Get<WorldCamera>();
         if (Scale.X == 0 || !Matrix4x4.Invert(WorldMatrix, out var toOwn)) return;

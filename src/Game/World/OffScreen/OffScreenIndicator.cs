@@ -78,6 +78,9 @@ public sealed class OffScreenIndicator : UiNode
 
     public bool IsDisabled => disabledBy != DisableReason.None;
 
+    /// <summary>Whether it shows the way right now.</summary>
+    public bool IsShowing => badge.IsEnabled && Entry.HasRoom;
+
     /// <summary>Whether the interface hides the target's entity. Then it shows although that is in view.</summary>
     public bool IsTargetCovered
     {
