@@ -14,6 +14,7 @@ using Kestrel.Tidewood.Game.Island.Placing;
 using Kestrel.Tidewood.Game.Island.Production;
 using Kestrel.Tidewood.Game.Island.Signs;
 using Kestrel.Tidewood.Game.Island.Ui.Upgrades;
+using Kestrel.Tidewood.Game.Profile;
 using Kestrel.Tidewood.Game.Quests;
 using Kestrel.Tidewood.Game.Quests.Book;
 using Kestrel.Tidewood.Game.Tests.Fishing;
@@ -324,6 +325,25 @@ public sealed class HintTests
         var arrow = island.Player.Find<UiFloatingArrowBehaviour>(pointer => pointer.Target == tick)!;
         Assert.DoesNotContain(controls.All<Button>(), button => button != tick
             && (button.WindowBounds * (1 / island.Player.Ui.Unit)).Overlaps(arrow.Reach));
+    }
+
+    [Fact]
+    public void An_arrow_in_a_dialog_hides_no_words_also_while_that_opens()
+    {
+        using var island = new TestIsland(sample: 4).Enter();
+        _ = island.Start(async () =>
+        {
+            await ShowAsync(island, "playerName");
+            return true;
+        });
+        var arrow = island.Player.Wait<UiFloatingArrowBehaviour>(pointer =>
+            pointer.Opacity > 0 && pointer.Target?.FindAbove<PlayerProfileDialog>() is not null);
+        for (var frame = 0; frame < 30; frame++)
+        {
+            Assert.DoesNotContain(island.Player.Find<PlayerProfileDialog>()!.All<Label>(),
+                words => (words.WindowBounds * (1 / island.Player.Ui.Unit)).Overlaps(arrow.Reach));
+            island.Player.RunFor(.02);
+        }
     }
 
     static string Follow(TestIsland island, string task) =>

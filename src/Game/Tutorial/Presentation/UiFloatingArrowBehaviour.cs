@@ -11,7 +11,7 @@ namespace Kestrel.Tidewood.Game.Tutorial.Presentation;
 /// <summary>An arrow that nudges towards a control, or a hand that taps it. It goes along with the control.</summary>
 sealed class UiFloatingArrowBehaviour : UiNode, IUpdated
 {
-    const float Length = 96, Gap = 9, Nudge = 18, Speed = 4, SecondsBetweenChoices = .2f;
+    const float Length = 96, Gap = 9, Nudge = 18, Speed = 4, SecondsBetweenChoices = .2f, SecondsToSettle = .2f;
 
     /// <summary>The size of an arrow on a button itself, as a share of the usual one.</summary>
     const float Small = .7f;
@@ -34,6 +34,7 @@ sealed class UiFloatingArrowBehaviour : UiNode, IUpdated
         Height = Length;
         Align = Align.Start;
         Interactable = false;
+        Opacity = 0;
     }
 
     /// <summary>The control that it points at.</summary>
@@ -45,7 +46,7 @@ sealed class UiFloatingArrowBehaviour : UiNode, IUpdated
     /// <inheritdoc cref="ITutorialPresentation.ShowUiFloatingPointer"/>
     public void SetArrowPositionAndRotation(UiNode newTarget, Vector2? positionOffset, float? rotation)
     {
-        if (newTarget != target) (seconds, chosen) = (0, default);
+        if (newTarget != target) (Opacity, seconds, chosen) = (0, 0, default);
         target = newTarget;
         offset = positionOffset;
         degrees = rotation;
@@ -56,10 +57,10 @@ sealed class UiFloatingArrowBehaviour : UiNode, IUpdated
     {
         seconds += delta;
         if (target is not { IsEnabled: true } || Get<IUiStackingService>().IsDimmed(target))
-        {
-            Opacity = 0;
-            return;
-        }
+            (Opacity, seconds, chosen) = (0, 0, default);
+        // A dialog that opens has yet to find its place, and what stands beside the control as well.
+        if (target is null || seconds < SecondsToSettle) return;
+        if (Opacity == 0) Tween.Scale(this, 1, .25f, Ease.OutBack, from: .3f);
         Opacity = 1;
         var window = Get<UiRoot>();
         var bounds = target.WindowBounds * (1 / window.Unit);
@@ -87,11 +88,7 @@ sealed class UiFloatingArrowBehaviour : UiNode, IUpdated
     protected override Picture Look(int width, int height) =>
         type == TutorialPointerType.Hand ? new Icon("pointer", width) : new Arrow(width, Palette.Orange);
 
-    protected override void OnEnabled()
-    {
-        Update(0);
-        Tween.Scale(this, 1, .25f, Ease.OutBack, from: .3f);
-    }
+    protected override void OnEnabled() => Update(0);
 
     /// <summary>Looks again when the control has moved, but not in every frame of that.</summary>
     Vector2 ChooseSide(UiNode control, Rect bounds, UiRoot window)
