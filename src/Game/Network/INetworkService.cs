@@ -19,7 +19,7 @@ public interface INetworkService
     /// </summary>
     /// <param name="request">Don't change it afterwards.</param>
     /// <param name="isShared">
-    /// Takes the answer to an equal shared request that is still on its way. Not for what can be wanted twice, as a sale.
+    /// Takes the answer to an equal shared request that is still on its way. Not for what can be wanted twice.
     /// </param>
     /// <exception cref="NetworkException">The server refuses.</exception>
     /// <exception cref="WebsocketConnectionLostException">Only for <see cref="IFailsOnConnectionLoss"/>.</exception>

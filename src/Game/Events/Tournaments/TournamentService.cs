@@ -46,9 +46,11 @@ abstract class TournamentService(TournamentKind kind, InboxMessageType threshold
         var results = pushedMessages.Where(title => title.MessageType == resultType);
         return Get<IInboxService>().TakeEachAsync(results, async title =>
         {
-            if (await ReadLeagueAsync(title.MessageId) is not var (league, endTime) || endTime < newestResultTime) return;
-            newestResultTime = endTime;
-            SetLeague(league);
+            if (await ReadLeagueAsync(title.MessageId) is var (league, endTime) && endTime >= newestResultTime)
+            {
+                newestResultTime = endTime;
+                SetLeague(league);
+            }
         });
     }
 

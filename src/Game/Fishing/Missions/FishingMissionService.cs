@@ -23,7 +23,7 @@ sealed class FishingMissionService : GameService, IFishingMissionService
     /// <summary>Null until the server has told them.</summary>
     List<FishMissionParam>? missions;
 
-    bool isUnlocking, mayHaveMore;
+    Refresher FreeSlots => field ??= new(UnlockFreeSlotsAsync);
 
     public void SetFishingMissionData(IEnumerable<FishMissionParam> all)
     {
@@ -116,20 +116,14 @@ sealed class FishingMissionService : GameService, IFishingMissionService
         where TResponse : class, IMessage<TResponse>, new() =>
         Get<IPlayerRequests>().AskAsync(request, Get<IInputService>().PointerPosition, dropsPellets: false);
 
-    /// <summary>Takes every slot that is free and allowed. One run at a time; a reason to run again is kept.</summary>
-    void UnlockFishingMissionSlotIfNeededInBackground() => Guard.InBackground(async () =>
+    void UnlockFishingMissionSlotIfNeededInBackground() => Guard.InBackground(FreeSlots.RunAsync);
+
+    /// <summary>Takes every slot that is free and allowed.</summary>
+    async Task UnlockFreeSlotsAsync()
     {
-        mayHaveMore = true;
-        if (isUnlocking) return;
-        isUnlocking = true;
-        using var _ = new DisposeAction(() => isUnlocking = false);
-        while (mayHaveMore)
-        {
-            mayHaveMore = false;
-            foreach (var boat in Design.FishingMissionBoats)
-                foreach (var slot in boat.MissionSlot) await UnlockIfFreeAsync(boat.Id.Value, slot);
-        }
-    });
+        foreach (var boat in Design.FishingMissionBoats)
+            foreach (var slot in boat.MissionSlot) await UnlockIfFreeAsync(boat.Id.Value, slot);
+    }
 
     async Task UnlockIfFreeAsync(int boatId, MissionSlot slot)
     {

@@ -67,7 +67,7 @@ sealed class PlacementControls(Entity building) : Row, IUpdated
             ? new ConstructButton(building.Get<Building>().Type, Diameter)
             : new SignButton(SignShape.Tick, Palette.Green, Diameter) { Name = "ConfirmMovementButton" });
         confirm.ActionAsync = placement.ConfirmAsync;
-        confirm.Add(new Shortcut(BuildingInput.SetDown));
+        confirm.Add(new Shortcut(BuildingInput.SetDown) { MustBeSeen = true });
         UntilOff(Get<BuildingConditions>().IsMovingBuildingOverUnoccupiedTilesCondition()
             .Watch(isFree => confirm.Tint = isFree ? Tint.None : Tint.Grey));
         Update(0);

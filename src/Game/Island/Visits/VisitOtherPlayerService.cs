@@ -136,8 +136,8 @@ sealed class VisitOtherPlayerService : GameService, IVisitOtherPlayerService
         try
         {
             await curtain.FadeOutAsync();
-            LeaveModes();
             Get<IUiStackingService>().ForceClose(UiStackingCategory.Dialog);
+            LeaveModes();
             await change();
             SetCamera();
             // The own islands take two frames to be set aside or to come back.
@@ -180,7 +180,9 @@ sealed class VisitOtherPlayerService : GameService, IVisitOtherPlayerService
     {
         try
         {
-            await ShowAsync(await RequestAsync(playerId));
+            var island = await RequestAsync(playerId);
+            LeaveModes(); // What was just being set down has its answer by now, and may have put the next one in hand.
+            await ShowAsync(island);
             return true;
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
@@ -206,12 +208,16 @@ sealed class VisitOtherPlayerService : GameService, IVisitOtherPlayerService
             (mode, suspension) = (null, null);
         }
         var isRefreshed = new TaskCompletionSource();
+        var isLate = false;
         Guard.InBackground(async () =>
         {
             await RefreshOwnStateAsync();
             isRefreshed.SetResult();
+            // Whoever looked at the own state on arrival has missed this one.
+            if (isLate && Visited is null) Events.SendEvent(new ReturnToOwnArchipelagoEvent());
         });
         await Task.WhenAny(isRefreshed.Task, Loop.Delay(RefreshTimeout));
+        isLate = !isRefreshed.Task.IsCompleted;
     }
 
     /// <summary>Tries until it succeeds: a reconnect during the visit has left the own state as it was.</summary>

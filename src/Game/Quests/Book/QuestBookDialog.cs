@@ -158,7 +158,7 @@ sealed class QuestBookDialog : View<bool>, IUpdated
         added.Clear();
     }
 
-    /// <summary>A card that leaves the list's view meanwhile stops its animation, and is as gone as the others.</summary>
+    /// <summary>A card that is scrolled out of sight stops its animation, and is as gone as the others.</summary>
     async Task RemoveObsoleteQuestCellViewsAsync(List<int> removed)
     {
         if (removed.Contains(SelectedQuestId))

@@ -79,9 +79,11 @@ static class Hint
         bool IsPlayerAway => !QuietMomentCondition.HasJustTheIsland(hint.Stage.Tools)
             || hint.Get<IBuildingSelection>().Selected.Current is not null;
 
-        /// <summary>Points at something on the island until the player taps it.</summary>
+        /// <summary>Points at something on the island until the player taps it, or takes what waits there.</summary>
         public Task<bool> ShowThingAsync(Entity thing)
         {
+            const BuildingState waiting = BuildingState.Collectable | BuildingState.AnyFinishedState;
+            if (thing.IsIn(waiting)) return hint.ShowBusyAsync(thing, waiting);
             var hasTapped = hint.WatchForPress(() => thing);
             return hint.ShowWayAsync(until: () => hasTapped() || !thing.Exists, () => thing);
         }

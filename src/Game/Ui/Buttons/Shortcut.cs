@@ -17,6 +17,9 @@ public sealed class Shortcut(InputAction action) : KeyHint(action)
     /// <summary>Enter, for the main button of a dialog. Never for one that spends gems or destroys something.</summary>
     public static Shortcut MainButton() => new(UiInput.Confirm);
 
+    /// <summary>Also on the island, for what costs something and comes up again at once.</summary>
+    public bool MustBeSeen { get; init; }
+
     protected override void OnEnabled() => UntilOff(Get<IInputService>().InputPerformed.Add(Action, _ => Press()));
 
     void Press()
@@ -26,7 +29,7 @@ public sealed class Shortcut(InputAction action) : KeyHint(action)
         var view = Object.FindAbove<View>();
         if (view != Get<IUiStackingService>().Front) return;
         // Dialogs share their keys. On the island each key means one thing, and may be struck before that is seen.
-        if (view is not null && !Get<UiPointer>().HasSeen((UiNode)Object)) return;
+        if ((view is not null || MustBeSeen) && !Get<UiPointer>().HasSeen((UiNode)Object)) return;
         InBackground(((Pressable)Object).PressAsync);
     }
 }

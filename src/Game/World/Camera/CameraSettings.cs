@@ -25,7 +25,7 @@ public sealed record CameraMovementSettings
     public Vector2 PanEdgeRelativeSize { get; init; } = new(.18f);
 
     /// <summary>A share of the window's width.</summary>
-    public float DragDeadZoneRadiusInScreenSpace { get; init; } = .01f;
+    public float DragDeadZoneRadiusInScreenSpace { get; init; } = .005f;
 
     public float VelocityDamping { get; init; } = 6;
 }

@@ -20,7 +20,7 @@ static class Fields
     static void AddField(ModelLibrary models, string key, Crop crop) =>
         models.AddGrowingLevels(key, 3, (b, level, growth) => Field(b, level, crop, growth));
 
-    /// <summary>A bed with rows; then a fence behind it; then a scarecrow. A bare one has samples of its crop.</summary>
+    /// <summary>A bed with rows; then a fence; then a scarecrow. A bare one has samples of its crop.</summary>
     static void Field(MeshBuilder b, int level, Crop crop, float growth)
     {
         const int rows = 5, plants = 6;
