@@ -85,8 +85,8 @@ sealed class ItemStorageDisplayContainer : UiNode
     protected override void OnEnabled()
     {
         Watch(Get<IHud>().Hidden, _ => StepAside());
-        Listen<UiStackCategoryIsUseEvent>(_ => StepAside());
-        Listen<UiStackCategoryNotIsUseAnymoreEvent>(_ => StepAside());
+        Listen<ViewOpenedEvent>(_ => StepAside());
+        Listen<ViewClosedEvent>(_ => StepAside());
     }
 
     void StepAside()

@@ -44,7 +44,8 @@ sealed class CommunityLuckyTreatInboxRewardChecker : GameService
         var community = treats.CommunityLuckyTreatResourceBalancingAsset.Id;
         treats.MarkLuckyTreatClaimAsSeen(community, hasSeen: false);
         await Get<IPlayerActivity>().UntilFreeAsync();
-        await treats.UseLuckyTreatAsync(community, 1);
+        // The player may have used it meanwhile.
+        if (treats.GetCurrentMaxTreatUsageAmount(community) > 0) await treats.UseLuckyTreatAsync(community, 1);
     }
 
     /// <summary>Answers whether there was a letter. A run that is under way takes those that come meanwhile.</summary>

@@ -15,9 +15,14 @@ sealed class ChatInGameNotificationHandler(Toolbox tools, IChatService chat, Cha
 
     public override string Id => update.ChatRoomId;
 
+    bool IsOfGuild => update.RoomType is ChatRoomType.Guild or ChatRoomType.GuildAdmin;
+
+    /// <summary>The player has left it while the message waited.</summary>
+    bool IsOfLostGuild => IsOfGuild && !chat.TryGetChatRoom(Id, out _);
+
     public override bool CanShowNotification()
     {
-        if (update.Message?.PlayerInfo is not null) return !chat.IsChatRoomOpen(Id);
+        if (update.Message?.PlayerInfo is not null) return !chat.IsChatRoomOpen(Id) && !IsOfLostGuild;
         // Only the id: what players write belongs in no log.
         Log.Error<ChatInGameNotificationHandler>(
             $"Notification triggered for message with no player info! Param: {update.Message?.MessageId}");
@@ -31,7 +36,7 @@ sealed class ChatInGameNotificationHandler(Toolbox tools, IChatService chat, Cha
     {
         isGrouped = false;
         var (sender, text) = (update.Message.PlayerInfo, update.Message.Message);
-        if (update.RoomType is ChatRoomType.Guild or ChatRoomType.GuildAdmin && chat.TryGetChatRoom(Id, out var room))
+        if (IsOfGuild && chat.TryGetChatRoom(Id, out var room))
             display.SetGuildChatNotificationDisplay(
                 sender, text, room.GuildInfo?.GuildName, update.RoomType == ChatRoomType.GuildAdmin);
         else

@@ -18,18 +18,11 @@ sealed class HintPlate : Panel
         (AlignX, AlignY) = (Align.Start, Align.End);
         MaxWidth = 640;
         Padding = new(36, 15);
-        Row.Add(new Column
-        {
-            AlignY = Align.Center, Grow = 1,
-            Children =
-            [
-                new Localizer(nameKey) { Style = TextStyles.Heading },
-                new Localizer(hintKey) { Style = TextStyles.Soft },
-            ],
-        });
-        Children = [Row];
+        Lines.Add(new Localizer(nameKey) { Style = TextStyles.Heading });
+        Lines.Add(new Localizer(hintKey) { Style = TextStyles.Soft });
+        Children = [Lines];
         Add(new PauseInGameNotificationOnEnable());
     }
 
-    public Row Row { get; } = new() { Spacing = 24 };
+    public Column Lines { get; } = new() { Spacing = 6 };
 }

@@ -1,6 +1,7 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Island.Placing;
@@ -15,6 +16,10 @@ sealed class PlacementHudBehavior(BuildingType building, PlaceBuildingType sourc
         var hint = Get<EditModeLock>().IsUnlocked ? "placing.hint" : "placing.hint.locked";
         var plate = Add(new HintPlate(Get<IBalancingDataService>().Current.NameKey(building), hint));
         if (source != PlaceBuildingType.Construct) return;
-        foreach (var cost in building.ConstructionStates.Costs) plate.Row.Add(new ItemRequirementDisplay(cost, 78));
+        plate.Lines.Add(new Row
+        {
+            Spacing = 24, Gather = Align.Center,
+            Children = [.. building.ConstructionStates.Costs.Select(cost => new ItemRequirementDisplay(cost, 78))],
+        });
     }
 }
