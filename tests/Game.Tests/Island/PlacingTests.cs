@@ -53,6 +53,22 @@ public sealed class PlacingTests : IDisposable
     }
 
     [Fact]
+    public void A_lifted_building_is_dragged_by_what_the_player_sees_of_it()
+    {
+        var field = island.Building("field-1");
+        var home = field.Get<GridTransform>();
+        Placement.StartMovementOfBuilding(field);
+        island.Player.RunFor(1);
+
+        var camera = island.Get<WorldCamera>();
+        var farEdge = Vector3.Normalize(camera.Forward with { Y = 0 }) * 1.3f;
+        var body = camera.ToWindow(field.Get<WorldPosition>().Value + farEdge + new Vector3(0, .9f, 0)).Point;
+        island.Player.Drag(body, body + new Vector2(200, 0));
+
+        Assert.NotEqual(home, field.Get<GridTransform>());
+    }
+
+    [Fact]
     public void A_long_press_on_anything_else_is_a_usual_click()
     {
         using var grown = new TestIsland(sample: 9).Enter();

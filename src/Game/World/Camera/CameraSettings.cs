@@ -84,18 +84,23 @@ public sealed record CameraZoomSettings
     public float WorldCanvasZoomScaleReferenceValue { get; init; } = 46;
 }
 
-/// <summary>Between which zooms things grow and shrink. Shrinking is a little ahead and makes room.</summary>
+/// <summary>
+/// Between which zooms things grow and shrink. All are the same: a camera that rests in between would show a town that
+/// is neither on the island nor on the map.
+/// </summary>
 public sealed record CameraSeamlessZoomSettings
 {
+    const float MapBegins = 112;
+
     public bool IsEnabled { get; init; } = true;
 
-    public float ScaleUpStart { get; init; } = 96;
+    public float ScaleUpStart { get; init; } = MapBegins;
 
-    public float ScaleUpEnd { get; init; } = 170;
+    public float ScaleUpEnd { get; init; } = MapBegins;
 
-    public float ScaleDownStart { get; init; } = 92;
+    public float ScaleDownStart { get; init; } = MapBegins;
 
-    public float ScaleDownEnd { get; init; } = 150;
+    public float ScaleDownEnd { get; init; } = MapBegins;
 }
 
 public readonly record struct ZoomRange(float Min, float Max)

@@ -22,7 +22,8 @@ sealed class UpdateSeamlessZoomTidewoodFlagSystem : GameSystem
             Progress(camera.Zoom, settings.ScaleUpStart, settings.ScaleUpEnd),
             Progress(camera.Zoom, settings.ScaleDownStart, settings.ScaleDownEnd));
         camera.ViewPoint.Set(progress);
-        Get<Scenery>().DetailHeight = 1 - progress.ScaleDown;
+        var (scenery, step) = (Get<Scenery>(), delta / Get<ISeamlessZoomService>().SeamlessZoomDuration);
+        scenery.DetailHeight += Math.Clamp(1 - progress.ScaleDown - scenery.DetailHeight, -step, step);
         if (progress.HasBegun) mode ??= Get<ITidewoodGlobalsService>().Enter(TidewoodFlag.SeamlessZoomMode);
         else Leave();
     }

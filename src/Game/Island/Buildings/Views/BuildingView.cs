@@ -41,7 +41,7 @@ sealed class BuildingView : SceneObject
         Add(new DynamicAnimationObjectSpawner(work, [.. pile.Children]));
         Add(new CallToActionAnimator(call));
         Add(Body);
-        Add(touchable);
+        Body.Add(touchable);
         Add(new BoxColliderRegisterer(touchable));
         Add(new LongTapAnchor(Add(roof)));
         Add(effects);
