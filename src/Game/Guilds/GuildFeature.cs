@@ -48,7 +48,8 @@ sealed class GuildFeature : IFeature
     {
         game.Scene("guild/welcome", () => new WelcomeToGuildDialog(Sample(members: 12), probationSeconds: 7200));
         game.Scene("guild/leave", () => MembershipDialogs.Leave(Sample(members: 12), new() { Name = "Marlin" }));
-        game.Scene("guild/leave-when-joining", () => MembershipDialogs.LeaveWhenJoining(Sample(members: 1), null));
+        game.Scene("guild/leave-when-joining", () =>
+            MembershipDialogs.LeaveWhenJoining(Sample(members: 1), null, bringsProbation: true));
         game.Scene("guild/level", () =>
         {
             var display = new GuildLevelDisplay(game.Options.Design.Guild.Experience);

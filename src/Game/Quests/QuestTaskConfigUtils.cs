@@ -87,7 +87,7 @@ sealed class QuestTaskConfigUtils(IEnumerable<Guidance> guidances) : GameService
         HaveBuildingOfGroup or HaveBuildingLevelOfGroup when GroupName(task) is { } group => [task.Amount, group],
         ConstructBuildingOfGroup when GroupName(task) is { } group => [group],
         CollectResource or EarnResource or SpendResource when task.Item is null => [task.Amount],
-        CollectResource or SpendResource when ItemName(task) is { } item => [item, task.Amount],
+        CollectResource or SpendResource when ItemName(task) is { } item => [item, AmountBeside(task)],
         BuyDealsForResource when ItemName(task) is { } item => [task.Amount, item],
         HaveHappiness when Design.BuildingGrounds.FirstOrDefault(each => each.Happiness == task.Item) is { } ground =>
             [task.Amount, IslandPlace(Design.BuildingGrounds.Find(ground.IslandTypeId))],
@@ -99,6 +99,10 @@ sealed class QuestTaskConfigUtils(IEnumerable<Guidance> guidances) : GameService
 
     LocalizerParams IslandPlace(BuildingGroundType? island) =>
         island is null ? CreateUnlocalizedPlainText("") : Get<IPlayerService>().IslandPlace(island.Id);
+
+    /// <summary>Goods such as flour can't be counted within a sentence, and a single one needs no number.</summary>
+    static LocalizerParams AmountBeside(QuestTask task) =>
+        task.Amount == 1 ? CreateUnlocalizedPlainText("") : CreateText("questBook.amount", task.Amount);
 
     LocalizerParams? GroupName(QuestTask task) =>
         task.Subject(Design.BuildingGroups) is { } group ? CreateText(group.NameKey()) : null;

@@ -15,6 +15,7 @@ using Kestrel.Tidewood.Game.Island.Ui.StorageBuilding;
 using Kestrel.Tidewood.Game.Tests.Island;
 using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Game.Ui.Elements;
+using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Tests.Data;
 
@@ -94,6 +95,29 @@ public sealed class StorageTests : IDisposable
             Choose(island.Player.Find<StorageCellView>(cell => goods.SideOf(cell.Index) == 0)!.Item.Item, 1);
             scroll();
             island.Player.Until(() => goods.Scroll > before && island.Player.Find<ContextPanelSlider>() is null);
+        }
+    }
+
+    [Theory]
+    [InlineData("en")]
+    [InlineData("de")]
+    public void The_name_of_all_that_is_stored_fits_on_its_place(string language)
+    {
+        island.Get<ILocalizationService>().TrySetLanguage(language);
+        island.Player.Click(island.Player.Wait<StorageButton>());
+        var name = island.Player.Wait<StorageCellView>(cell => cell.Item.Item == Wheat).All<Localizer>().Last();
+        var texts =
+            from category in Design.StorageCategories
+            from item in category.Items(Design)
+            from amount in new[] { 1, 2 }
+            select LocalizerParams.CreateText(Design.NameKey(Design.Items[item]), amount);
+        Assert.Equal("", string.Join(", ", texts.Where(IsCut).Select(text => name.Text.Text)));
+
+        bool IsCut(LocalizerParams text)
+        {
+            name.Shows = text;
+            island.Player.Sleep(TimeSpan.FromSeconds(.02));
+            return name.Layout.IsCut;
         }
     }
 

@@ -18,7 +18,7 @@ public sealed class LocalizationTests : IDisposable
             {
               "hello": "Hello <b>{player}</b>!", "gift": "{0} for {1}", "new": "New", "site": "https://example.org",
               "clock": "{{{0:00}}}{1,3}|{1,-3}|{7}{0:Q}", "duration.seconds": "{3} s",
-              "days": "{0} {0:day|days}, {1} {1:day|days}"
+              "days": "{0} {0:day|days}, {1} {1:day|days}", "coins": "old {0:coin|coins}"
             }
             """);
         Write("de", """{ "hello": "Hallo, <b>{player}</b>!", "gift": "Für {1}: {0}" }""");
@@ -103,6 +103,14 @@ public sealed class LocalizationTests : IDisposable
     [Fact]
     public void A_word_follows_its_number() =>
         Assert.Equal("1 day, 2 days", Start().Localize(CreateText("days", 1, 2)).Text);
+
+    [Fact]
+    public void A_name_is_that_of_several_until_its_number_is_known()
+    {
+        var texts = Start();
+        Assert.Equal("old coins", texts.Localize(CreateText("coins")).Text);
+        Assert.Equal("old coin", texts.Localize(CreateText("coins", 1)).Text);
+    }
 
     [Fact]
     public void Debug_options_mark_texts_but_no_addresses_until_a_language_is_loaded()

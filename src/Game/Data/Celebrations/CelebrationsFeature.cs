@@ -13,7 +13,7 @@ sealed class CelebrationsFeature : IFeature
         {
             var dialog = new RewardCelebrationStepDialog
             {
-                SourceName = LocalizerParams.CreateText("resources.seaChest"),
+                SourceName = LocalizerParams.CreateText("resources.seaChest", 1),
             };
             dialog.StartRewardCelebration(Rewards());
             return dialog;

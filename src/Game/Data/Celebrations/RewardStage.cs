@@ -78,7 +78,7 @@ sealed class RewardStage : Column
         }
         icon.Icon = design.IconOf(item);
         source.Icon = sourceIcon;
-        name.Shows = LocalizerParams.CreateText(design.NameKey(item));
+        name.Shows = LocalizerParams.CreateText(design.NameKey(item), full);
         amount.Shows = reward.IsDoubledReward ? full / 2 : full;
         Get<IAudioService>().Play(reward.IsDoubledReward ? "bonus" : "collect");
 

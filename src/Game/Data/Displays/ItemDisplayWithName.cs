@@ -29,6 +29,6 @@ public sealed class ItemDisplayWithName : Card, IItemDisplay
         icon.Item = shown.Item;
         amount.Shows = shown.Amount;
         var item = design.Items.Find(shown.Item);
-        name.Shows = item is null ? null : LocalizerParams.CreateText(design.NameKey(item));
+        name.Shows = item is null ? null : LocalizerParams.CreateText(design.NameKey(item), shown.Amount);
     }
 }

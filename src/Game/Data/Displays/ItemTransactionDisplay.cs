@@ -44,10 +44,11 @@ public sealed class ItemTransactionDisplay : Row
         var design = Get<IBalancingDataService>().Current;
         var item = design.Items.Find(change.Item);
         icon.Active = item is not null;
+        var amount = Math.Abs(change.Amount);
         text.Shows = item is null ? null
             : !ShowsName ? SignedAmount.Of(change.Amount)
             : LocalizerParams.CreateText(
                 change.Amount < 0 ? "displays.namedLoss" : "displays.namedGain",
-                LocalizerParams.CreateText(design.NameKey(item)), Math.Abs(change.Amount));
+                LocalizerParams.CreateText(design.NameKey(item), amount), amount);
     }
 }

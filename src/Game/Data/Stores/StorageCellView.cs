@@ -15,14 +15,14 @@ namespace Kestrel.Tidewood.Game.Data.Stores;
 /// <summary>A place on a shelf. With an amount of 0 it is an empty one.</summary>
 sealed class StorageCellView : ListCell<ItemTransaction>
 {
-    public const float Side = 156;
+    public const float Side = 168;
 
     static readonly TextStyle Amount = TextStyles.On(Palette.Ink, 32), FullAmount = TextStyles.On(Palette.Red, 32);
 
     readonly ItemDisplay display = new(size: 87) { AlignY = Align.Start };
     readonly Localizer name = new()
     {
-        Style = TextStyles.Small with { Size = 25 }, MaxLines = 1, AlignY = Align.End,
+        Style = TextStyles.Small with { Size = 25 }, MaxLines = 2, Height = 50, AlignY = Align.End,
     };
     readonly Panel plate = new() { Style = Plates.Card, BlocksPointer = false };
 
@@ -30,7 +30,7 @@ sealed class StorageCellView : ListCell<ItemTransaction>
     {
         Height = Side;
         Button.ActionAsync = () => FindAbove<StorageDialog>()!.PressAsync(Item.Item, this);
-        Button.Add(new UiNode { Padding = new(10, 9, 10, 12), Children = [display, name] });
+        Button.Add(new UiNode { Padding = 8, Children = [display, name] });
         Children = [plate, Button];
     }
 
@@ -45,6 +45,6 @@ sealed class StorageCellView : ListCell<ItemTransaction>
         var isFull = item.Amount >= Get<IPlayerInventoryService>().Limit(item.Item.Group).Current;
         display.Shows = item;
         display.Amount.Style = isFull ? FullAmount : Amount;
-        name.Shows = LocalizerParams.CreateText(design.NameKey(design.Items[item.Item]));
+        name.Shows = LocalizerParams.CreateText(design.NameKey(design.Items[item.Item]), item.Amount);
     }
 }

@@ -58,7 +58,7 @@ sealed class LuckyTreatService : GameService, ILuckyTreatService
             [.. answer.Rewards], new()
             {
                 SourceIcon = DogModels.Icon,
-                SourceName = LocalizerParams.CreateText(Design.NameKey(Design.Resources[treat])),
+                SourceName = LocalizerParams.CreateText(Design.NameKey(Design.Resources[treat]), amount),
             });
         return true;
     }

@@ -28,7 +28,7 @@ public sealed class FishingTreasureCatchDialog(ItemParam treasure) : View<bool>
     {
         var design = Get<IBalancingDataService>().Current;
         var item = design.Items.Find(treasure.ToItemTransaction().Item);
-        var name = item is null ? null : CreateText(design.NameKey(item));
+        var name = item is null ? null : CreateText(design.NameKey(item), treasure.Amount);
         var keep = new Button
         {
             Icon = "bucket", Label = new Localizer("catch.keep"), Colors = Palette.Orange, MinWidth = 300,

@@ -81,8 +81,9 @@ sealed class GuildJoining : GameService
     {
         var stack = Get<IUiStackingService>();
         if (Get<IFeatureUnlockService>().StopsGuildAction("Could not join guild!")) return false;
-        if (Own.Record is { } old && !await stack.AskAsync(
-            MembershipDialogs.LeaveWhenJoining(old, await Get<GuildFlows>().FindHeirAsync()))) return false;
+        var bringsProbation = Get<IPlayerService>().PlayerLevel.Current >= Design.Guild.ProbationActivationLevel;
+        if (Own.Record is { } old && !await stack.AskAsync(MembershipDialogs.LeaveWhenJoining(
+            old, await Get<GuildFlows>().FindHeirAsync(), bringsProbation))) return false;
         if (!await CheckLevelAsync(requiredLevel)) return false;
         if (isFull)
         {

@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Game.Progression.Names;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
+using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Protocol;
 using static Kestrel.Tidewood.Game.Ui.Localization.LocalizerParams;
 
@@ -9,13 +10,16 @@ namespace Kestrel.Tidewood.Game.Guilds.Membership;
 static class MembershipDialogs
 {
     /// <param name="heir">Who will lead the guild instead of the player.</param>
-    public static ConfirmDialog Leave(GuildParam guild, GuildMemberParam? heir) => Ask("guild.leave", guild, heir);
+    public static ConfirmDialog Leave(GuildParam guild, GuildMemberParam? heir) =>
+        new("guild.leave", CreateUnlocalizedPlainText(guild.Name), Loss(guild, heir)) { Picture = "guild" };
 
-    public static ConfirmDialog LeaveWhenJoining(GuildParam guild, GuildMemberParam? heir) =>
-        Ask("guild.change", guild, heir);
+    /// <param name="bringsProbation">Whether the new guild is closed to the player in part at first.</param>
+    /// <inheritdoc cref="Leave"/>
+    public static ConfirmDialog LeaveWhenJoining(GuildParam guild, GuildMemberParam? heir, bool bringsProbation) => new(
+        "guild.change", CreateUnlocalizedPlainText(guild.Name), Loss(guild, heir),
+        bringsProbation ? CreateText("guild.change.probation") : CreateUnlocalizedPlainText("")) { Picture = "guild" };
 
-    static ConfirmDialog Ask(string texts, GuildParam guild, GuildMemberParam? heir) => new(
-        texts, CreateUnlocalizedPlainText(guild.Name),
+    static LocalizerParams Loss(GuildParam guild, GuildMemberParam? heir) =>
         heir is not null ? CreateText("guild.leave.heir", PlayerNames.ToText(heir.Name))
-        : CreateText(guild.MemberCount > 1 ? "guild.leave.loss" : "guild.leave.last")) { Picture = "guild" };
+        : CreateText(guild.MemberCount > 1 ? "guild.leave.loss" : "guild.leave.last");
 }

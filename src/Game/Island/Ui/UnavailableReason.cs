@@ -58,7 +58,7 @@ sealed record UnavailableReason(LocalizerParams Label, LocalizerParams Reason)
         Called(name, item.Amount, NameOf(design, item));
 
     static LocalizerParams NameOf(DesignData design, ItemTransaction item) =>
-        LocalizerParams.CreateText(design.NameKey(design.Items[item.Item]));
+        LocalizerParams.CreateText(design.NameKey(design.Items[item.Item]), item.Amount);
 
     static bool AreWorkers(DesignData design, ItemTransaction item) =>
         design.BuildingGrounds.Any(ground => ground.Workers == item.Item);

@@ -10,7 +10,7 @@ namespace Kestrel.Tidewood.Game.Tutorial.Lessons;
 public sealed record Advice(string Text, string Subject = "", string Good = "", long Amount = 0)
 {
     internal IReadOnlyList<LocalizerParams> Placeholders =>
-        Subject == "" ? [] : Good == "" ? [Named(Subject)] : [Named(Subject), Named(Good), Amount];
-
-    static LocalizerParams Named(string key) => LocalizerParams.CreateText(key);
+        Subject == "" ? []
+        : Good == "" ? [LocalizerParams.CreateText(Subject)]
+        : [LocalizerParams.CreateText(Subject), LocalizerParams.CreateText(Good, Amount), Amount];
 }

@@ -19,6 +19,7 @@ public sealed record FinishedProduct(LocalizerParams Name, long Amount, string I
             || design.Items.Find(product.Item) is not { } item) return null;
 
         var stacks = recipe.HasConstantProduction ? recipe.MaxStackSize : stackSize;
-        return new(LocalizerParams.CreateText(design.NameKey(item)), product.Amount * stacks, item.Icon);
+        var amount = product.Amount * stacks;
+        return new(LocalizerParams.CreateText(design.NameKey(item), amount), amount, item.Icon);
     }
 }

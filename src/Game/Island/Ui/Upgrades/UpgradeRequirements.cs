@@ -73,7 +73,7 @@ sealed class UpgradeRequirements(DesignData design, IPlayerFacts player, Invento
                 : CreateText("obstacle.islandLevel.reason", wanted.MinIslandLevel!.Value);
         var amount = wanted.CurrentResourceState.First(held => held.Item == missing.Item).Amount;
         var name = design.Items.Find(missing.Item) is { } item
-            ? CreateText(design.NameKey(item))
+            ? CreateText(design.NameKey(item), amount)
             : CreateUnlocalizedPlainText("");
         return CreateText("upgrade.mustHold", amount, name);
     }

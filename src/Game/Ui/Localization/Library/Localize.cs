@@ -59,7 +59,7 @@ public sealed class Localize
 
     /// <summary>
     /// Arguments fill the numbered placeholders, which may have an alignment and a format: {0,4:00}. Without arguments
-    /// the global replacements are filled in instead.
+    /// the global replacements are filled in instead, and "{0:day|days}" says "days".
     /// </summary>
     public RichText Text(string textId, params IReadOnlyList<TextArgument> arguments) => arguments.Count == 0
         ? Text(textId, text => Replace(text, GlobalReplacements.Apply))
@@ -116,7 +116,7 @@ public sealed class Localize
 
     /// <summary>The markup is read first, so that a player's name never turns into any.</summary>
     static RichText Replace(string markup, Func<string, string> replace) => new(
-        [.. Markup.Parse(markup).Runs.Select(run => run with { Text = replace(run.Text) }).Where(HasText)]);
+        [.. Markup.Parse(markup, TextArgument.WordForSeveral).Runs.Select(run => run with { Text = replace(run.Text) }).Where(HasText)]);
 
     static bool HasText(TextRun run) => run.Text != "";
 

@@ -37,6 +37,12 @@ public readonly record struct TextArgument(RichText Text, double? Number = null)
         return new(width > 0 ? [padding, .. text.Runs] : [.. text.Runs, padding]);
     }
 
+    /// <summary>What "0:day|days" says where no number is known; null for any other placeholder.</summary>
+    internal static RichText? WordForSeveral(string placeholder) =>
+        Split(placeholder, ':').After is { } format && Split(format, '|').After is { } several
+            ? (RichText)several
+            : null;
+
     static string Format(double number, string format, CultureInfo culture) =>
         Split(format, '|') is (var one, { } several) ? number == 1 ? one : several
         : double.IsInteger(number) ? ((long)number).ToString(format, culture) : number.ToString(format, culture);
