@@ -44,23 +44,24 @@ public sealed class ThresholdEventProgressBar : UiNode
     /// <summary>Points count the free ones, too; the bar takes them off.</summary>
     public void UpdateDisplayWithoutAnimation(long previousPoints, long currentPoints, EventThresholdParam? state)
     {
-        var (data, points, next) = LevelData(previousPoints, currentPoints, state);
-        ShowThresholdNumber(data.CurrentLevel);
-        progress.SetTwoValuesWithoutAnimation(points, next);
-        bar.SetValueWithoutAnimation((float)data.CurrentPercentage);
+        var (_, current) = ProgressOf(previousPoints, currentPoints, state);
+        ShowThresholdNumber(current.Level);
+        current.ShowOn(progress);
+        bar.SetValueWithoutAnimation((float)current.Share);
     }
 
     public Task AnimateProgressAsync(long previousPoints, long currentPoints, EventThresholdParam? state)
     {
-        var (data, points, next) = LevelData(previousPoints, currentPoints, state);
-        ShowThresholdNumber(data.PreviousLevel);
-        progress.SetProportionalValue(points, next);
-        return bar.AnimateProgressAsync(data);
+        var (previous, current) = ProgressOf(previousPoints, currentPoints, state);
+        ShowThresholdNumber(previous.Level);
+        current.CountOn(progress, previous);
+        return bar.AnimateProgressAsync(current.Since(previous));
     }
 
     static void Error(string text) => Log.Error<ThresholdEventProgressBar>(text);
 
-    (LevelProgressData Data, long Points, int Next) LevelData(long previous, long current, EventThresholdParam? state)
+    (ThresholdProgress Previous, ThresholdProgress Current) ProgressOf(
+        long previous, long current, EventThresholdParam? state)
     {
         shown = state;
         var free = FreePoints(state);
@@ -72,14 +73,14 @@ public sealed class ThresholdEventProgressBar : UiNode
             return Fail($"Found no threshold event balancing for id {type.ThresholdEventId?.Value ?? 0}");
 
         pointsIcon.Item = ladder.PointsType;
-        var from = Design.GetThresholdEventProgressInformation(ladder.Id, previous - free, state.LevelBracketId);
-        var to = Design.GetThresholdEventProgressInformation(ladder.Id, current - free, state.LevelBracketId);
-        return (new(from.Level, to.Level, from.Progress, to.Progress), current - free, to.NextRequirement);
+        return (
+            Design.GetThresholdEventProgressInformation(ladder.Id, previous - free, state.LevelBracketId),
+            Design.GetThresholdEventProgressInformation(ladder.Id, current - free, state.LevelBracketId));
 
-        (LevelProgressData, long, int) Fail(string why)
+        static (ThresholdProgress, ThresholdProgress) Fail(string why)
         {
             Error(why);
-            return (default, current, 0);
+            return default;
         }
     }
 
