@@ -205,6 +205,29 @@ public class LongGoalsTests
         Assert.Contains(island.Player.Ui.All<AchievementCellView>(), cell => cell.Item.Achievement == wanted);
     }
 
+    [Fact]
+    public void After_a_claim_the_next_achievement_stays_under_the_pointer()
+    {
+        using var island = new TestIsland(sample: 17);
+        island.Get<IAchievementService>().ShowAchievementDialogInBackground(null);
+        var list = island.Player.Wait<RecyclingList<AchievementCellViewData>>(list => list.Items.Count > 0);
+        island.Player.RunFor(1);
+        var waiting = list.Items.Where(cell => cell.CanBeClaimed).Select(cell => cell.Achievement).ToList();
+        var (aimed, next) = (waiting[2], waiting[3]);
+        _ = list.JumpToAsync(list.Items.ToList().FindIndex(cell => cell.Achievement == aimed));
+        island.Player.RunFor(.5);
+        var place = CellOf(next).WindowBounds;
+
+        island.Player.Click(CellOf(aimed).Find<Button>()!);
+        island.Player.Until(() => CellOf(aimed).Item.AchievementLevel == 1);
+        island.Player.RunFor(1);
+
+        Assert.Equal(place, CellOf(next).WindowBounds);
+
+        AchievementCellView CellOf(AchievementType achievement) =>
+            island.Player.Wait<AchievementCellView>(cell => cell.Item.Achievement == achievement);
+    }
+
     static void Give(TestIsland island, params string[] goods) => island.Ask(new AddItemsCheatRequest
     {
         Item = { goods.Select(good => TestIsland.Item(good, 40)) }, IgnoreLimits = true,

@@ -87,8 +87,11 @@ sealed class AchievementDialog : View<bool>
     {
         counter.UpdateCounter(Design, achievements);
         var cells = new AchievementCellViewDataFactory(Design, Get<IPlayerService>()).CreateAll(achievements);
+        // After a claim, the next ones in sight stay under the pointer.
+        var seesClaimable = cells.Take(list.Items.Count).Index()
+            .Any(cell => cell.Item.CanBeClaimed && list.IsWhole(cell.Index));
         list.Items = cells;
-        if (idToFocus is not null || Achievements.CanAnyAchievementBeClaimed)
+        if (idToFocus is not null || Achievements.CanAnyAchievementBeClaimed && !seesClaimable)
             _ = list.JumpToAsync(
                 cells.FindIndex(cell => idToFocus is null ? cell.CanBeClaimed : cell.Achievement.Id == idToFocus),
                 seconds: Shown.IsCompleted ? .3f : 0);
