@@ -153,8 +153,10 @@ public sealed class SeasonPassTests : IDisposable
     }
 
     [Fact]
-    public void The_pass_is_bought_in_the_store_and_opens_the_second_track()
+    public void The_pass_is_bought_in_the_store_and_opens_the_second_track_at_its_start()
     {
+        Give("seasonPoints", 650);
+        ClaimFreeUpTo(650);
         var dialog = OpenDialog();
         Player.Click(dialog.FindControl("season.getPass")!);
         island.ClickSettled<Button>(button =>

@@ -71,8 +71,9 @@ sealed class SeasonPassRewardsContent : UiNode
         {
             ShowSeasonPassInfo();
             UpdateSeasonPassBuyButtonVisibility();
+            // A pass that has just been bought opens rewards from the start of the track.
+            InBackground(track.JumpToRewardOfInterestAsync);
         });
-        InBackground(track.JumpToRewardOfInterestAsync);
     }
 
     static SeasonBackdrop Side(SeasonBackground background, string icon, string name, params UiNode[] more) =>
