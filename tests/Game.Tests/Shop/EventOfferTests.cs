@@ -37,7 +37,9 @@ public sealed class EventOfferTests
         var page = player.Wait<GrowthFundTabContent>();
         player.RunFor(1);
 
-        player.Click(page.FindControl("growthFund.collect")!);
+        var collect = page.FindControl("growthFund.collect")!;
+        Assert.False(collect.IsAvailable);
+        player.Click(collect);
         player.RunFor(3);
         Assert.Equal((gems, 0), (island.Amount("gems"), Waiting()));
 

@@ -33,6 +33,7 @@ sealed class GrowthFundCellView : ListCell<GrowthFundCellViewData>
     {
         Width = CardWidth + ArrowSize;
         collect.ActionAsync = () => claimAsync(Item.ResourceContainerId);
+        collect.Refused = () => InBackground(collect.ActionAsync);
         stage = new(icon) { Grow = 1, Height = null, Children = [amount] };
         card = new()
         {
@@ -56,6 +57,7 @@ sealed class GrowthFundCellView : ListCell<GrowthFundCellViewData>
         level.Active = !collected.Active;
         stage.Tint = collected.Active ? Tint.Grey : Tint.None;
         collect.Active = state == GrowthFundPackageState.ReadyToCollect;
+        collect.IsAvailable = data.ShowBadge;
         padlock.Active = state == GrowthFundPackageState.Locked;
         card.IsLocked = padlock.Active;
         // The reward stays in colour: it is what the player grows towards.
