@@ -1,3 +1,4 @@
+using Kestrel.Tidewood.Engine.Conditions;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
@@ -34,8 +35,12 @@ sealed class GuildProjectsHudButton : HudButton
     protected override void OnEnabled()
     {
         Listen<GuildProjectsUpdatedEvent>(_ => Refresh());
-        Watch(Get<GuildConditions>().RunningGuildProjectSeenCondition(hasToHaveSeenRunningProject: false),
-            isUnseen => unseen.Active = isUnseen);
+        var guild = Get<GuildConditions>();
+        Watch(
+            ConditionList.All(
+                guild.RunningGuildProjectSeenCondition(hasToHaveSeenRunningProject: false),
+                guild.PlayerInProbationCondition(hasToBeInProbation: false)),
+            canBeSeen => unseen.Active = canBeSeen);
         Refresh();
     }
 
