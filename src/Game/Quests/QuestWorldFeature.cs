@@ -16,6 +16,7 @@ sealed class QuestWorldFeature : IFeature
         game.System<QuestGiverOccupationSystem>();
         game.System<QuestGiverCleanupSystem>();
         game.System<QuestGiverInteractByTapSystem>();
+        game.System<NpcOutOfEarshotSystem>();
         game.System<UpdateQuestStateViewSystem>();
         var givers = design.Npcs.Select(npc => npc.View)
             .Concat(design.Quests.Select(quest => quest.QuestGiverAssetReference).OfType<string>());

@@ -8,6 +8,8 @@ using Kestrel.Tidewood.Game.Fishing.Fish;
 using Kestrel.Tidewood.Game.Fishing.Ship;
 using Kestrel.Tidewood.Game.Island.Slots;
 using Kestrel.Tidewood.Game.Island.Ui.BuildMenu;
+using Kestrel.Tidewood.Game.Quests.Npcs;
+using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Game.World.Camera;
 using Kestrel.Tidewood.Game.World.Ground;
 using Kestrel.Tidewood.Game.World.Modes;
@@ -53,6 +55,15 @@ public sealed class FishingShipTests : IDisposable
 
         ClickOn(Ship.Place);
         island.Player.Until(() => island.Get<ITidewoodGlobalsService>().ActiveFlags == TidewoodFlag.Casting, limit: 1);
+    }
+
+    [Fact]
+    public void Somebody_on_land_who_is_called_from_the_boat_is_out_of_earshot()
+    {
+        var figure = World.With<NpcSpawnedWorldCharacter>()
+            .Select(npc => npc.Get<NpcSpawnedWorldCharacter>().SpawnedWorldEntity).First(figure => figure is not null);
+        island.LookAndTap(figure!.Value);
+        Assert.Contains("earshot", island.Player.Find<FloatingText>()!.Text.Text);
     }
 
     [Fact]

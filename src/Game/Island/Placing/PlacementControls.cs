@@ -22,8 +22,11 @@ sealed class PlacementControls(Entity building) : Row, IUpdated
 {
     const float Diameter = 84, Gap = 12;
 
-    /// <summary>What the HUDs take of the window's upper and lower edge.</summary>
-    const float TopEdge = 130, BottomEdge = 180;
+    /// <summary>What the HUD takes of the window's upper edge.</summary>
+    const float TopEdge = 130;
+
+    /// <summary>What the advice on placing takes of the window's lower left corner.</summary>
+    static readonly Vector2 Advice = new(690, 330);
 
     public void Update(float delta)
     {
@@ -36,10 +39,10 @@ sealed class PlacementControls(Entity building) : Row, IUpdated
         var anchor = new Vector2(camera.ToWindow(middle).Point.X, camera.ToWindow(nearestCorner).Point.Y) / ui.Unit;
         var size = Measure(ui.Size);
         var corner = anchor + new Vector2(-size.X / 2, Gap);
-        var last = ui.Size - size - new Vector2(Gap, BottomEdge);
+        var last = ui.Size - size - new Vector2(Gap, corner.X < Advice.X ? Advice.Y : Gap);
         if (corner.Y > last.Y + Diameter / 3)
         {
-            // Pushed up by the HUD they would cover the building, so they step aside.
+            // Pushed up they would cover the building, so they step aside.
             var rightCorner = middle + new Vector3(tiles.Width, 0, -tiles.Height) / 2;
             var reach = MathF.Abs(camera.ToWindow(rightCorner).Point.X / ui.Unit - anchor.X) + Gap;
             corner.X = anchor.X + reach <= last.X ? anchor.X + reach : anchor.X - reach - size.X;

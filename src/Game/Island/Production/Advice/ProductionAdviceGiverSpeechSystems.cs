@@ -3,6 +3,8 @@ using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Entities.Timers;
 using Kestrel.Tidewood.Game.Island.Signs;
 using Kestrel.Tidewood.Game.Island.Taps;
+using Kestrel.Tidewood.Game.Ui.Effects;
+using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Game.World.Camera;
 using Kestrel.Tidewood.Game.World.Modes;
 
@@ -26,7 +28,11 @@ sealed class ProductionAdviceGiverInteractableByTapSystem : ProductionAdviceGive
 
     protected override void Update(float delta)
     {
-        if (Get<ITidewoodGlobalsService>().ActiveFlags != TidewoodFlag.None) return;
+        var flags = Get<ITidewoodGlobalsService>().ActiveFlags;
+        if (flags.IsAnySet(TidewoodFlag.Fishing))
+            Get<IFloatingTextService>().ShowText(
+                Tapped.First!.Value.Get<InteractableInput>().Point, LocalizerParams.CreateText("casting.outOfEarshot"));
+        if (flags != TidewoodFlag.None) return;
         foreach (var adviceGiver in Tapped)
         {
             var camera = Get<IGameCamera>();
