@@ -38,8 +38,8 @@ static partial class LookAlikes
     }
 
     /// <summary>
-    /// To be compared with those of another text only. Digits are read as gaps, and once more as letters, unless several
-    /// make a number: 5h17 is a time.
+    /// To be compared with those of another text only. Digits are read as gaps, and once more as letters, unless
+    /// several make a number: 5h17 is a time.
     /// </summary>
     public static IReadOnlyList<string> WordsOf(string text)
     {

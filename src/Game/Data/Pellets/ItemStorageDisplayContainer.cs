@@ -28,7 +28,7 @@ sealed class ItemStorageDisplayContainer : UiNode
     /// </summary>
     static readonly Vector2 BesideHud = new(162, 189);
 
-    /// <summary>Over what takes the place of the lower buttons, such as a selected building's or a speech bubble.</summary>
+    /// <summary>Over what takes the place of the lower buttons: a selected building's, or a speech bubble.</summary>
     static readonly Vector2 AboveMode = new(Edge, 351);
 
     /// <summary>In a row below a dialog and its buttons.</summary>

@@ -115,8 +115,11 @@ public sealed class Localize
     }
 
     /// <summary>The markup is read first, so that a player's name never turns into any.</summary>
-    static RichText Replace(string markup, Func<string, string> replace) => new(
-        [.. Markup.Parse(markup, TextArgument.WordForSeveral).Runs.Select(run => run with { Text = replace(run.Text) }).Where(HasText)]);
+    static RichText Replace(string markup, Func<string, string> replace) =>
+        new([
+            .. Markup.Parse(markup, TextArgument.WordForSeveral).Runs
+                .Select(run => run with { Text = replace(run.Text) }).Where(HasText),
+        ]);
 
     static bool HasText(TextRun run) => run.Text != "";
 
