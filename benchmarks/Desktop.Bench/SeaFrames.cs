@@ -21,7 +21,7 @@ static class SeaFrames
             Frames.Settle(game);
             Figures.Title("Fishing");
             Compare(game);
-            Frames.Pass(game, Frames.RestFrames);
+            Frames.Pass(game, 5 * Frames.RestFrames);
             Frames.PrintMemory(game);
         });
         Directory.Delete(folder, recursive: true);

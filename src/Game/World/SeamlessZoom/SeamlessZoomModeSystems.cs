@@ -22,8 +22,7 @@ sealed class UpdateSeamlessZoomTidewoodFlagSystem : GameSystem
             Progress(camera.Zoom, settings.ScaleUpStart, settings.ScaleUpEnd),
             Progress(camera.Zoom, settings.ScaleDownStart, settings.ScaleDownEnd));
         camera.ViewPoint.Set(progress);
-        var (scenery, step) = (Get<Scenery>(), delta / Get<ISeamlessZoomService>().SeamlessZoomDuration);
-        scenery.DetailHeight += Math.Clamp(1 - progress.ScaleDown - scenery.DetailHeight, -step, step);
+        Get<Scenery>().DetailHeight = 1 - progress.ScaleDown;
         if (progress.HasBegun) mode ??= Get<ITidewoodGlobalsService>().Enter(TidewoodFlag.SeamlessZoomMode);
         else Leave();
     }
