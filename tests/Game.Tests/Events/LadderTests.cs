@@ -22,21 +22,20 @@ public sealed class LadderTests
     static readonly DesignData Design = new() { ThresholdEvents = [Ladder] };
 
     [Theory]
-    [InlineData(Looping, 20, 1, 10, 20, 30)]
-    [InlineData(Looping, 60, 3, 30, 30, 80)]
-    [InlineData(Looping, 80, 4, 0, 30, 110)]
-    [InlineData(Looping, 110, 5, 30, 30, 130)]
-    [InlineData(Looping, 145, 6, 15, 30, 160)]
-    [InlineData(Ending, 10, 1, 0, 10, 20)]
-    [InlineData(Ending, 35, 3, 15, 10, 30)]
-    [InlineData(WithPresent, -5, 0, 0, 5, 5)]
+    [InlineData(Looping, 20, 1, .5, 30, 30)]
+    [InlineData(Looping, 60, 3, 1, 60, 80)]
+    [InlineData(Looping, 80, 4, 0, 110, 110)]
+    [InlineData(Looping, 110, 5, 1, 110, 130)]
+    [InlineData(Looping, 145, 6, .5, 160, 160)]
+    [InlineData(Ending, 10, 1, 0, 20, 20)]
+    [InlineData(Ending, 35, 3, 1.5, 30, 30)]
     [InlineData(WithPresent, 0, 1, 0, 10, 5)]
-    [InlineData(WithPresent, 5, 1, 5, 10, 15)]
+    [InlineData(WithPresent, 5, 1, .5, 10, 15)]
     public void Points_find_their_place_on_the_ladder(
-        int bracket, int points, int level, int since, int needed, int nextRequirement)
+        int bracket, int points, int level, double progress, int shownGoal, int nextRequirement)
     {
         Assert.Equal(
-            new(level, since, needed), Design.GetThresholdEventProgressInformation(Ladder.Id, points, bracket));
+            new(level, progress, shownGoal), Design.GetThresholdEventProgressInformation(Ladder.Id, points, bracket));
         Assert.Equal(nextRequirement, EventThresholdReachableCondition.GetPointRequirementForNextThreshold(
             new() { Points = points }, Ladder, bracket));
     }

@@ -102,7 +102,7 @@ sealed class RandomResourceContainerService : GameService, IRandomResourceContai
             var view = new RewardCelebrationStepDialog
             {
                 SourceIcon = container.RewardCelebrationIcon is { Length: > 0 } own ? own : Design.Items[item].Icon,
-                SourceName = LocalizerParams.CreateText(container.NameKey()),
+                SourceName = LocalizerParams.CreateText(container.NameKey(), opened.Amount),
             };
             if (shouldDropPellets) await celebration.ShowRewardCelebrationWithPelletDropsAsync(rewards, view);
             else await celebration.ShowRewardCelebrationWithoutPelletDropsAsync(rewards, view);

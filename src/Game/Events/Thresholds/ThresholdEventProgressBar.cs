@@ -44,24 +44,23 @@ public sealed class ThresholdEventProgressBar : UiNode
     /// <summary>Points count the free ones, too; the bar takes them off.</summary>
     public void UpdateDisplayWithoutAnimation(long previousPoints, long currentPoints, EventThresholdParam? state)
     {
-        var (_, current) = ProgressOf(previousPoints, currentPoints, state);
-        ShowThresholdNumber(current.Level);
-        current.ShowOn(progress);
-        bar.SetValueWithoutAnimation((float)current.Share);
+        var (data, points, next) = LevelData(previousPoints, currentPoints, state);
+        ShowThresholdNumber(data.CurrentLevel);
+        progress.SetTwoValuesWithoutAnimation(points, next);
+        bar.SetValueWithoutAnimation((float)data.CurrentPercentage);
     }
 
     public Task AnimateProgressAsync(long previousPoints, long currentPoints, EventThresholdParam? state)
     {
-        var (previous, current) = ProgressOf(previousPoints, currentPoints, state);
-        ShowThresholdNumber(previous.Level);
-        current.CountOn(progress, previous);
-        return bar.AnimateProgressAsync(current.Since(previous));
+        var (data, points, next) = LevelData(previousPoints, currentPoints, state);
+        ShowThresholdNumber(data.PreviousLevel);
+        progress.SetProportionalValue(points, next);
+        return bar.AnimateProgressAsync(data);
     }
 
     static void Error(string text) => Log.Error<ThresholdEventProgressBar>(text);
 
-    (ThresholdProgress Previous, ThresholdProgress Current) ProgressOf(
-        long previous, long current, EventThresholdParam? state)
+    (LevelProgressData Data, long Points, int Next) LevelData(long previous, long current, EventThresholdParam? state)
     {
         shown = state;
         var free = FreePoints(state);
@@ -73,14 +72,14 @@ public sealed class ThresholdEventProgressBar : UiNode
             return Fail($"Found no threshold event balancing for id {type.ThresholdEventId?.Value ?? 0}");
 
         pointsIcon.Item = ladder.PointsType;
-        return (
-            Design.GetThresholdEventProgressInformation(ladder.Id, previous - free, state.LevelBracketId),
-            Design.GetThresholdEventProgressInformation(ladder.Id, current - free, state.LevelBracketId));
+        var from = Design.GetThresholdEventProgressInformation(ladder.Id, previous - free, state.LevelBracketId);
+        var to = Design.GetThresholdEventProgressInformation(ladder.Id, current - free, state.LevelBracketId);
+        return (new(from.Level, to.Level, from.Progress, to.Progress), current - free, to.NextRequirement);
 
-        static (ThresholdProgress, ThresholdProgress) Fail(string why)
+        (LevelProgressData, long, int) Fail(string why)
         {
             Error(why);
-            return default;
+            return (default, current, 0);
         }
     }
 

@@ -6,9 +6,16 @@ using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Events.Thresholds;
 
+/// <param name="Level">How many thresholds are passed.</param>
+/// <param name="Progress">The share of the way to the next one; above 1 beyond the end of a ladder.</param>
+/// <param name="NextRequirement">All points that the next one needs, without the free ones.</param>
+public readonly record struct ThresholdProgress(int Level, double Progress, int NextRequirement);
+
 /// <summary>The arithmetic of ladders that all screens share.</summary>
 public static class ThresholdEventUtils
 {
+    static readonly ThresholdProgress Unknown = new(0, 0, int.MaxValue);
+
     public static ThresholdEventType? LadderOf(this DesignData design, EventParam run) =>
         design.ThresholdEvents.Find(design.EventOf(run)?.ThresholdEventId);
 
@@ -40,9 +47,9 @@ public static class ThresholdEventUtils
         if (design.ThresholdEvents.Find(id) is not { } ladder)
         {
             Error($"Did not find threshold event with balancingId {id.Value}");
-            return default;
+            return Unknown;
         }
-        if (RequireBracket(ladder, levelBracketId) is not { } bracket) return default;
+        if (RequireBracket(ladder, levelBracketId) is not { } bracket) return Unknown;
 
         var (count, free) = (bracket.Threshold.Count, bracket.FreePoints);
         var loopLength = Math.Max(1, count - (bracket.LoopStartIndex ?? count) + 1);
@@ -56,12 +63,17 @@ public static class ThresholdEventUtils
             // Exactly at the end of a round the bar stays full.
             if (next == points && passed >= count && (passed - count) % loopLength == 0) break;
         }
-        return new(passed, points - previous, next - previous);
+        return new(passed, GetProgressPercent(points, previous, next), (int)Math.Min(next, int.MaxValue));
     }
 
     public static int GetThresholdNumberForPoints(
         this DesignData design, Id<ThresholdEventType> id, long points, int levelBracketId) =>
         design.GetThresholdEventProgressInformation(id, points, levelBracketId).Level;
+
+    public static double GetProgressPercent(long points, long currentRequirement, long nextRequirement) =>
+        nextRequirement == 0 || nextRequirement == currentRequirement
+            ? 1
+            : (double)(points - currentRequirement) / (nextRequirement - currentRequirement);
 
     /// <summary>Null if the event has no ladder.</summary>
     public static async Task<EventThresholdParam?> GetEventThresholdParamWithSetLevelBracketAsync(

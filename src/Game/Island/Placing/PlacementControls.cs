@@ -26,7 +26,7 @@ sealed class PlacementControls(Entity building) : Row, IUpdated
     const float TopEdge = 130;
 
     /// <summary>What the advice on placing takes of the window's lower left corner.</summary>
-    static readonly Vector2 Advice = new(690, 330);
+    static readonly Vector2 Advice = new(690, 360);
 
     public void Update(float delta)
     {
@@ -39,17 +39,19 @@ sealed class PlacementControls(Entity building) : Row, IUpdated
         var anchor = new Vector2(camera.ToWindow(middle).Point.X, camera.ToWindow(nearestCorner).Point.Y) / ui.Unit;
         var size = Measure(ui.Size);
         var corner = anchor + new Vector2(-size.X / 2, Gap);
-        var last = ui.Size - size - new Vector2(Gap, corner.X < Advice.X ? Advice.Y : Gap);
-        if (corner.Y > last.Y + Diameter / 3)
+        var rightmost = ui.Size.X - size.X - Gap;
+        if (corner.Y > LowestAt(corner.X) + Diameter / 3)
         {
             // Pushed up they would cover the building, so they step aside.
             var rightCorner = middle + new Vector3(tiles.Width, 0, -tiles.Height) / 2;
             var reach = MathF.Abs(camera.ToWindow(rightCorner).Point.X / ui.Unit - anchor.X) + Gap;
-            corner.X = anchor.X + reach <= last.X ? anchor.X + reach : anchor.X - reach - size.X;
+            corner.X = anchor.X + reach <= rightmost ? anchor.X + reach : anchor.X - reach - size.X;
         }
-        Position = new(Vector2.Clamp(corner, new(Gap, TopEdge), last), 0);
+        Position = new(Vector2.Clamp(corner, new(Gap, TopEdge), new(rightmost, LowestAt(corner.X))), 0);
         // They must not hide the place that the building is dragged to.
         Opacity = building.Has<PinnedGridObjectOriginPositions>() ? .4f : 1;
+
+        float LowestAt(float x) => ui.Size.Y - size.Y - (x < Advice.X ? Advice.Y : Gap);
     }
 
     protected override void OnCreated()

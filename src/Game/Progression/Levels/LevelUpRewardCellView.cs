@@ -45,7 +45,7 @@ sealed class LevelUpRewardCellView : ListCell<LevelUpUnlockData>
         icon.Icon = item.Building is null ? item.Icon : "";
         name.Shows = item.Ground is { } ground
             ? Get<IPlayerService>().IslandName(ground.Id).Current
-            : LocalizerParams.CreateText(item.NameKey);
+            : LocalizerParams.CreateText(item.NameKey, item.RewardAmount);
         var wearer = WearerOf(item.Item);
         detail.Shows = wearer is null ? Detail(item) : LocalizerParams.CreateText("unlock.look", wearer);
         detail.Style = item.IsRewardOrCurrency && wearer is null ? TextStyles.Number : TextStyles.Small;

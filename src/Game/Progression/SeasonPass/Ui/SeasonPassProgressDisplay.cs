@@ -7,7 +7,6 @@ using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Data.Pellets;
-using Kestrel.Tidewood.Game.Events.Thresholds;
 using Kestrel.Tidewood.Game.Ui.Displays;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Game.Ui.Tooltips;
@@ -63,34 +62,45 @@ sealed class SeasonPassProgressDisplay : UiNode
         });
     }
 
+    static bool AreAlmostEqual(float a, float b) =>
+        MathF.Abs(a - b) < MathF.Max(1e-6f * MathF.Max(MathF.Abs(a), MathF.Abs(b)), 8 * float.Epsilon);
+
     void UpdateProgressUntilNextReward(long previous, long current)
     {
-        var (from, to) = (ProgressOf(previous), ProgressOf(current));
+        var from = SeasonPassLevelProgressDataProvider.GetRewardProgressForPoints(previous, season.Threshold);
+        var to = SeasonPassLevelProgressDataProvider.GetRewardProgressForPoints(current, season.Threshold);
         hasEarnedAllRewards = season.Threshold is [.., var last] && current >= last.RequiredPoints;
         maxReached.Active = hasEarnedAllRewards;
         points.Active = !hasEarnedAllRewards;
-        if (from == to)
+        if (from.Index == to.Index && AreAlmostEqual((float)from.Fraction, (float)to.Fraction))
         {
-            bar.SetValueWithoutAnimation((float)to.Share);
-            UpdateRewardIndex(to.Level);
-            to.ShowOn(points);
+            bar.SetValueWithoutAnimation((float)to.Fraction);
+            UpdateRewardIndex(to.Index);
+            points.SetTwoValuesWithoutAnimation(current, to.NextRequiredPoints);
             return;
         }
 
-        bar.AppendAnimation(to.Since(from));
-        to.CountOn(points, from);
-    }
-
-    /// <summary>The first threshold is reached from the start, and has the number 0.</summary>
-    ThresholdProgress ProgressOf(long held)
-    {
-        var reached = season.Threshold.TakeWhile(threshold => threshold.RequiredPoints <= held).Count();
-        var start = season.Threshold.ElementAtOrDefault(reached - 1)?.RequiredPoints ?? 0;
-        var level = Math.Max(0, reached - 1);
-        return season.Threshold.ElementAtOrDefault(reached) is { RequiredPoints: var end }
-            ? new(level, held - start, end - start)
-            : new(level, 1, 1);
+        bar.AppendAnimation(new(from.Index, to.Index, from.Fraction, to.Fraction));
+        points.SetProportionalValue(current, to.NextRequiredPoints);
     }
 
     void UpdateRewardIndex(int reached) => rewardIndex.Shows = hasEarnedAllRewards ? reached : reached + 1;
+}
+
+static class SeasonPassLevelProgressDataProvider
+{
+    /// <summary>The index is that of the last threshold reached, and 0 before the first.</summary>
+    public static (int Index, double Fraction, int NextRequiredPoints) GetRewardProgressForPoints(
+        long points, IReadOnlyList<SeasonThreshold> thresholds)
+    {
+        var reached = thresholds.TakeWhile(threshold => threshold.RequiredPoints <= points).Count();
+        var (last, next) = (thresholds.ElementAtOrDefault(reached - 1), thresholds.ElementAtOrDefault(reached));
+        return (Math.Max(0, reached - 1), GetProgressPercent(points, last, next), next?.RequiredPoints ?? 0);
+    }
+
+    static double GetProgressPercent(long points, SeasonThreshold? last, SeasonThreshold? next)
+    {
+        double start = last?.RequiredPoints ?? 0;
+        return next is { RequiredPoints: not 0 and var end } ? (points - start) / (end - start) : 1;
+    }
 }
