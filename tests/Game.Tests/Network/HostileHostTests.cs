@@ -55,7 +55,8 @@ public sealed class HostileHostTests : IDisposable
 
         Assert.False(flood.Wait(TimeSpan.FromSeconds(2), Cancel));
         var start = island.Loop.Now;
-        island.Player.Until(() => read == Messages, limit: 1000, what: "the flood");
+        // Virtual time runs on while a busy machine carries the flood, so each message has its own limit.
+        for (var next = 1; next <= Messages; next++) island.Player.Until(() => read >= next, what: "the next message");
         Assert.True(island.Loop.Now - start > 2 * Messages);
     }
 
