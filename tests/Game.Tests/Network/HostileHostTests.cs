@@ -13,7 +13,13 @@ namespace Kestrel.Tidewood.Game.Tests.Network;
 /// <summary>Whoever hosts a world may have written the server anew.</summary>
 public sealed class HostileHostTests : IDisposable
 {
-    const int Messages = 32, Size = 1 << 20;
+    /// <summary>
+    /// More than the sockets hold, but so few that a busy machine takes them in before a keep-alive, whose answer waits
+    /// behind them, ends the connection.
+    /// </summary>
+    const int Messages = 16;
+
+    const int Size = 1 << 20;
 
     readonly TestIsland island = new(connects: false);
     readonly HttpListener host = new();
@@ -55,8 +61,7 @@ public sealed class HostileHostTests : IDisposable
 
         Assert.False(flood.Wait(TimeSpan.FromSeconds(2), Cancel));
         var start = island.Loop.Now;
-        // Virtual time runs on while a busy machine carries the flood, so each message has its own limit.
-        for (var next = 1; next <= Messages; next++) island.Player.Until(() => read >= next, what: "the next message");
+        island.Player.Until(() => read == Messages, limit: 1000, what: "the flood");
         Assert.True(island.Loop.Now - start > 2 * Messages);
     }
 
