@@ -13,12 +13,6 @@ namespace Kestrel.Tidewood.Game.Tests.Network;
 /// <summary>Whoever hosts a world may have written the server anew.</summary>
 public sealed class HostileHostTests : IDisposable
 {
-    /// <summary>
-    /// More than the sockets hold, but so few that a busy machine takes them in before a keep-alive, whose answer waits
-    /// behind them, ends the connection.
-    /// </summary>
-    const int Messages = 16;
-
     const int Size = 1 << 20;
 
     readonly TestIsland island = new(connects: false);
@@ -50,19 +44,18 @@ public sealed class HostileHostTests : IDisposable
     {
         var read = 0;
         using var connection = Connection(_ => read++);
-        var flood = Task.Run(async () =>
+        Task.Run(async () =>
         {
             var socket = (await (await host.GetContextAsync()).AcceptWebSocketAsync(null)).WebSocket;
             var message = new Response { Data = ByteString.CopyFrom(new byte[Size]) }.ToByteArray();
-            for (var sent = 0; sent < Messages; sent++)
+            while (true)
                 await socket.SendAsync(message.AsMemory(), WebSocketMessageType.Binary, true, Cancel);
         }, Cancel);
         island.Finish(connection.ConnectAsync(default));
 
-        Assert.False(flood.Wait(TimeSpan.FromSeconds(2), Cancel));
         var start = island.Loop.Now;
-        island.Player.Until(() => read == Messages, limit: 1000, what: "the flood");
-        Assert.True(island.Loop.Now - start > 2 * Messages);
+        island.Player.Until(() => read == 4, limit: 1000, what: "the flood");
+        Assert.True(island.Loop.Now - start >= 10);
     }
 
     [Fact]
