@@ -17,6 +17,8 @@ sealed class InboxService(params AInboxWatcher[] watchers) : GameService, IInbox
     /// <summary>By id, in the order in which they came.</summary>
     OrderedDictionary<long, InboxMessageTitleParam> all = [];
 
+    bool hasTitles;
+
     public IReadOnlyList<InboxMessageType> InboxDialogIgnoredMessageTypes { get; } =
     [
         InboxMessageType.SystemMessage,
@@ -41,6 +43,9 @@ sealed class InboxService(params AInboxWatcher[] watchers) : GameService, IInbox
         Events.SendEvent(new InboxInfoReceivedEvent());
         foreach (var title in added) RunCallbacks(title, MessageUpdateType.Added);
         foreach (var title in removed) RunCallbacks(title, MessageUpdateType.Removed);
+        // What came while the connection was lost has never been pushed. After a start, each feature looks for its own.
+        if (hasTitles && added.Count > 0) Events.SendEvent(new InboxMessagePushedEvent(added));
+        hasTitles = true;
     }
 
     public void AddOrUpdateInboxMessageTitles(IEnumerable<InboxMessageTitleParam> titles)

@@ -3,7 +3,6 @@ using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Inbox;
-using Kestrel.Tidewood.Game.Island.Visits;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Shop;
@@ -17,12 +16,8 @@ sealed class PurchasePayouts : GameService
 
     public Task RunAsync() => Letters.RunAsync();
 
-    protected override void Initialize()
-    {
+    protected override void Initialize() =>
         Events.AddListener<InboxMessagePushedEvent>(_ => Guard.InBackground(RunAsync));
-        // If the connection broke during a visit, the letters come on the way home.
-        Events.AddListener<ReturnToOwnArchipelagoEvent>(_ => Guard.InBackground(RunAsync));
-    }
 
     async Task ClaimAllAsync()
     {

@@ -6,7 +6,6 @@ using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Events.Intros;
 using Kestrel.Tidewood.Game.Inbox;
-using Kestrel.Tidewood.Game.Island.Visits;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Quests.Conversations;
 using Kestrel.Tidewood.Protocol;
@@ -40,9 +39,6 @@ sealed class EventResourceConversionHandler : GameService
             if (Inbox.DoMessagesIncludeType(pushed.PushedMessageTitleParams, Kind))
                 Guard.InBackground(ShowEventResourceConversionEndingSequenceAsync);
         });
-        // If the connection broke during a visit, the letters come on the way home.
-        Events.AddListener<ReturnToOwnArchipelagoEvent>(_ =>
-            Guard.InBackground(ShowEventResourceConversionEndingSequenceAsync));
     }
 
     async Task CheckForResourceConversionsAsync(EventParam run)

@@ -3,7 +3,6 @@ using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Events.Tournaments.Leagues;
-using Kestrel.Tidewood.Game.Island.Visits;
 using Kestrel.Tidewood.Game.Network;
 
 namespace Kestrel.Tidewood.Game.Events.Tournaments;
@@ -21,19 +20,15 @@ sealed class TournamentFeature : IFeature
             if (state.League.FirstOrDefault(each => each.BalancingId == TournamentType.CruiseShip.Value) is { } league)
                 cruise.SetCurrentLeague(league);
         });
-        game.AfterLogin("TournamentRewards", ShowInBackground);
-        // If the connection broke during a visit, the letters come on the way home.
-        game.Stage.Events.AddListener<ReturnToOwnArchipelagoEvent>(_ => ShowInBackground());
+        game.AfterLogin("TournamentRewards", () =>
+        {
+            Guard.InBackground(() => ShowWaitingRewardsAsync(player, guild, cruise));
+            return Task.CompletedTask;
+        });
         Trophies.AddTo(game.Get<Portraits>());
         TournamentModels.AddTo(game);
         TournamentBuildings.AddTo(game);
         TournamentScenes.AddTo(game);
-
-        Task ShowInBackground()
-        {
-            Guard.InBackground(() => ShowWaitingRewardsAsync(player, guild, cruise));
-            return Task.CompletedTask;
-        }
     }
 
     /// <summary>One showing after the other. One that fails doesn't stop the rest.</summary>

@@ -208,16 +208,12 @@ sealed class VisitOtherPlayerService : GameService, IVisitOtherPlayerService
             (mode, suspension) = (null, null);
         }
         var isRefreshed = new TaskCompletionSource();
-        var isLate = false;
         Guard.InBackground(async () =>
         {
             await RefreshOwnStateAsync();
             isRefreshed.SetResult();
-            // Whoever looked at the own state on arrival has missed this one.
-            if (isLate && Visited is null) Events.SendEvent(new ReturnToOwnArchipelagoEvent());
         });
         await Task.WhenAny(isRefreshed.Task, Loop.Delay(RefreshTimeout));
-        isLate = !isRefreshed.Task.IsCompleted;
     }
 
     /// <summary>Tries until it succeeds: a reconnect during the visit has left the own state as it was.</summary>
