@@ -8,6 +8,9 @@ public sealed record Icon(string Name, int Size) : Picture(Size, Size)
     /// <summary>In layout units. A faint dark rim keeps white and glassy things visible on sky and cream.</summary>
     const float Rim = 1.2f;
 
+    /// <summary>The icon that is seen while this one loads; empty for none.</summary>
+    public string Before { get; init; } = "";
+
     public override int Bleed => (int)MathF.Ceiling(4 * Rim * Unit);
 
     public override void Paint(Painter painter)
@@ -15,7 +18,7 @@ public sealed record Icon(string Name, int Size) : Picture(Size, Size)
         using var rim = SKImageFilter.CreateDropShadow(0, Rim, Rim, Rim, Palette.Shade.WithAlpha(150));
         using var layer = new SKPaint { ImageFilter = rim };
         painter.Canvas.SaveLayer(layer);
-        painter.Icon(Name, painter.Box);
+        if (!painter.Icon(Name, painter.Box) && Before != "") painter.Icon(Before, painter.Box);
         painter.Canvas.Restore();
     }
 }

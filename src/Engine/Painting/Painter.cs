@@ -31,18 +31,19 @@ public sealed class Painter(SKCanvas canvas, Images images, Picture picture)
         canvas.DrawRoundRect(box, radius, radius, paint);
     }
 
-    public void Icon(string name, SKRect box) => Image(Images.IconPath(name), box);
+    /// <summary>False while it loads.</summary>
+    public bool Icon(string name, SKRect box) => Image(Images.IconPath(name), box);
 
-    /// <summary>An image in the middle of a box, as large as fits. Nothing yet while it loads.</summary>
-    public void Image(string key, SKRect box)
+    /// <summary>An image in the middle of a box, as large as fits. False, and nothing yet, while it loads.</summary>
+    public bool Image(string key, SKRect box)
     {
         var place = canvas.TotalMatrix.MapRect(box);
         var (width, height) = ((int)MathF.Round(place.Width), (int)MathF.Round(place.Height));
-        if (width < 1 || height < 1) return;
+        if (width < 1 || height < 1) return true;
         if (images.Find(key, width, height) is not { } image)
         {
             IsWaiting = true;
-            return;
+            return false;
         }
         canvas.Save();
         canvas.ResetMatrix();
@@ -50,6 +51,7 @@ public sealed class Painter(SKCanvas canvas, Images images, Picture picture)
         var top = MathF.Round(place.MidY - image.Height / 2f);
         canvas.DrawImage(image, left, top, SKSamplingOptions.Default);
         canvas.Restore();
+        return true;
     }
 
     /// <summary>Paint whose colours run from one height to another.</summary>

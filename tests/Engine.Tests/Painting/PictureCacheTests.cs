@@ -77,6 +77,15 @@ public sealed class PictureCacheTests : IDisposable
     }
 
     [Fact]
+    public void An_icon_that_loads_shows_the_one_before()
+    {
+        Assert.NotNull(Find(new Icon("coin", 40), frames: 100));
+        assets.MayOpen.Reset();
+        Assert.NotNull(Find(new Icon("gift", 40) { Before = "coin" }, frames: 1));
+        assets.MayOpen.Set();
+    }
+
+    [Fact]
     public void A_missing_image_is_told_once_and_replaced()
     {
         Assert.NotNull(Find(new Icon("no-such-thing", 40), frames: 100));

@@ -24,6 +24,11 @@ public class IconView : UiNode
         }
     }
 
+    /// <summary>
+    /// Seen while the icon loads, so that a picture that changes doesn't blink. Set it before the icon.
+    /// </summary>
+    public string Before { get; set; } = "";
+
     protected override Picture? Look(int width, int height) =>
-        Icon == "" ? null : new Icon(Icon, Math.Min(width, height));
+        Icon == "" ? null : new Icon(Icon, Math.Min(width, height)) { Before = Before };
 }

@@ -71,7 +71,15 @@ sealed class VehiclePicture : UiNode, IUpdated
             new(Returns, behind), new(Back, Vector3.Zero, Ease.OutQuad)));
     }
 
-    public string Icon { set => picture.Icon = value; }
+    public string Icon
+    {
+        set
+        {
+            if (value == picture.Icon) return;
+            if (shown is not null) picture.Before = picture.Icon;
+            picture.Icon = value;
+        }
+    }
 
     /// <summary>The first state is there at once; later ones are travelled to. Returns whether it sets off.</summary>
     public bool Show(AnimationTimelineState next)
