@@ -9,6 +9,7 @@ using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Inbox.Toasts;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Taps;
 using Kestrel.Tidewood.Game.Network;
@@ -179,6 +180,24 @@ public class LongGoalsTests
         Assert.Equal(gems + 2, island.Amount("gems"));
         var shown = island.Player.Wait<RecyclingList<AchievementCellViewData>>().Items[0];
         Assert.Equal((1, false, 12 / 50f), (shown.AchievementLevel, shown.CanBeClaimed, shown.ProgressPercent));
+    }
+
+    [Fact]
+    public void A_level_that_is_paid_already_is_announced_no_more()
+    {
+        using var island = new TestIsland(sample: 5);
+        var achievements = island.Get<IAchievementService>();
+        var toasts = island.Get<IInGameNotificationService>();
+        var regular = TestIsland.Design.Achievements["regular"];
+        achievements.UpdateAnyAchievementClaimable(false);
+        toasts.PauseNotifications(this);
+        island.Ask(new AddAchievementProgressCheatRequest { BalancingId = regular.Id.Value, Amount = 12 });
+        island.Player.Until(() => achievements.CanAnyAchievementBeClaimed);
+        island.Finish(island.Start(() => achievements.ClaimAchievementAsync(regular.Id)));
+
+        toasts.ResumeNotifications(this);
+        island.Player.RunFor(1);
+        Assert.Null(island.Player.Find<AInGameNotificationDisplay>());
     }
 
     [Fact]

@@ -1,3 +1,5 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Game.Progression.Achievements;
@@ -13,7 +15,9 @@ sealed class AchievementInGameNotificationHandler(Toolbox tools, AchievementPara
     readonly AchievementNotificationData? data =
         tools.Get<IAchievementService>().GetAchievementNotificationData(achievement);
 
-    public override string Id => $"Achievement_{achievement.Id}";
+    public override string Id => IdOf(new(achievement.Id));
+
+    public static string IdOf(Id<AchievementType> achievement) => $"Achievement_{achievement.Value}";
 
     public override void OnNotificationClicked()
     {

@@ -7,6 +7,7 @@ using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Events.CruiseShip;
 using Kestrel.Tidewood.Game.Guilds.Chat;
 using Kestrel.Tidewood.Game.Island.Selection;
+using Kestrel.Tidewood.Game.Progression.Achievements;
 using Kestrel.Tidewood.Game.Quests;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Protocol;
@@ -75,6 +76,8 @@ sealed class InGameNotificationService : GameService, IInGameNotificationService
     {
         Events.AddListener<ChatRoomReadEvent>(read => queue.RemoveAll(toast =>
             toast.NotificationType == InGameNotificationType.Chat && toast.Id == read.ReadChatRoom.ChatRoomId));
+        Events.AddListener<AchievementClaimedEvent>(claimed => queue.RemoveAll(toast =>
+            toast.Id == AchievementInGameNotificationHandler.IdOf(claimed.Achievement)));
         Events.AddListener<UiStackCategoryIsUseEvent>(layer =>
         {
             if (layer.Category == UiStackingCategory.LoadingScreen) PauseNotifications(this);

@@ -34,7 +34,9 @@ sealed class AchievementService : GameService, IAchievementService
     public async Task<bool> ClaimAchievementAsync(Id<AchievementType> achievement)
     {
         var request = new ClaimAchievementRequest { AchievementId = achievement.Value };
-        return await Get<IPlayerRequests>().AskAsync(request, Get<IInputService>().PointerPosition) is not null;
+        if (await Get<IPlayerRequests>().AskAsync(request, Get<IInputService>().PointerPosition) is null) return false;
+        Events.SendEvent(new AchievementClaimedEvent(achievement));
+        return true;
     }
 
     public AchievementNotificationData? GetAchievementNotificationData(AchievementParam achievement) =>

@@ -10,6 +10,8 @@ namespace Kestrel.Tidewood.Game.Progression.Achievements;
 
 public sealed record AchievementClaimableStatusUpdatedEvent(bool CanClaimAnyAchievement) : IGameEvent;
 
+public sealed record AchievementClaimedEvent(Id<AchievementType> Achievement) : IGameEvent;
+
 /// <summary>On the monument that opens the achievements.</summary>
 public readonly record struct AchievementEntityTag;
 
