@@ -121,6 +121,27 @@ public sealed class OrderBoardTests
         Assert.Equal((BuildingState.Production, 0), SceneOf(island, Ship, 0));
     }
 
+    [Theory]
+    [InlineData(.03)]
+    [InlineData(.1)]
+    public void The_next_crate_can_be_pressed_while_one_is_still_being_filled(double pause)
+    {
+        using var island = new TestIsland(sample: 15);
+        var player = island.Player;
+        Supply(island, Ship);
+        player.Click(player.Ui.FindControl("orders.ship")!);
+        var crates = player.Wait<ShipOrderBoardDialog>().All<OrderBoardItem>().ToList();
+        player.Click(crates[0]);
+        player.RunFor(.5);
+        Press(island, "orders.crate.fill");
+        player.RunFor(pause);
+        player.Hold(crates[1].WindowBounds.Center, .12);
+
+        player.RunFor(1);
+        Assert.Equal(OrderBoardItemVisualStateType.FulfilledByPlayer, crates[0].VisualState);
+        Assert.NotNull(player.Find<OrderBoardContextPanel>());
+    }
+
     [Fact]
     public void New_players_see_a_plane_take_off_before_they_hear_of_a_new_level()
     {

@@ -33,6 +33,7 @@ public sealed class OrderBoardContextPanel(
 {
     readonly SpeechBubble bubble = new() { MinWidth = 450, BlocksPointer = true };
     readonly OrderBonusDisplay bonus = new(72);
+    ClickCatcher outside = null!;
     IFloatingTextService texts = null!;
 
     /// <summary>Off where a tutorial shows the plain way to fill a crate.</summary>
@@ -71,6 +72,7 @@ public sealed class OrderBoardContextPanel(
                     Label = new Localizer("orders.crate.fill"), Icon = "crate",
                     Colors = lacksGoods ? Palette.Blue : Palette.Green,
                     Components = [Shortcut.MainButton(), new UiElementRegisterer(UiElementType.LoadCrateButton)],
+                    ShouldAwaitAnimationBeforeExecuting = false,
                     ActionAsync = () => PayAsync(OrderPaymentType.DefaultCost),
                 },
             ],
@@ -79,7 +81,7 @@ public sealed class OrderBoardContextPanel(
             && Get<IPlayerInventoryService>().GetAmount(coupon) > 0)
             column.Add(CouponButton(coupon));
         if (item.CanAskForHelp ? CanShowCouponsAndHelp : item.IsAskForHelpVisible) column.Add(HelpButton());
-        Add(new ClickCatcher(CompleteWithDefault));
+        outside = Add(new ClickCatcher(CompleteWithDefault));
         Add(new UiNode { Children = [bubble] });
     }
 
@@ -101,6 +103,7 @@ public sealed class OrderBoardContextPanel(
     Button CouponButton(InventoryItemData coupon) => new()
     {
         Colors = Palette.Orange, ActionAsync = () => PayAsync(OrderPaymentType.Coupon),
+        ShouldAwaitAnimationBeforeExecuting = false,
         Components = [new DoubleTapBehavior(DoubleTapButtonType.SpendingCoupons)],
         Children =
         [
@@ -130,8 +133,10 @@ public sealed class OrderBoardContextPanel(
         },
     };
 
+    /// <summary>From now on the next crate is pressed directly: a press on this panel would end with it.</summary>
     async Task PayAsync(OrderPaymentType payment)
     {
+        outside.Active = false;
         if (Get<IVisitOtherPlayerService>().Visited is { } island)
             await HelpFulfillOrderAsync(island.PlayerId, payment);
         else Finish(await boards.FulfillOrderAsync(
@@ -165,6 +170,7 @@ public sealed class OrderBoardContextPanel(
             is StatusCode.InvalidData or StatusCode.InvalidPositionId or StatusCode.InvalidOrderId)
         {
             Tell("orders.help.tooLate");
+            outside.Active = true;
         }
         catch (Exception trouble) when (trouble.IsRequestFailure())
         {
