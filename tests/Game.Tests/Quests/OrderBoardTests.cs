@@ -21,6 +21,7 @@ using Kestrel.Tidewood.Game.Quests.OrderBoards.Scenery;
 using Kestrel.Tidewood.Game.Quests.OrderBoards.Ui.Customers;
 using Kestrel.Tidewood.Game.Quests.OrderBoards.Ui.Market;
 using Kestrel.Tidewood.Game.Quests.OrderBoards.Ui.Vehicles;
+using Kestrel.Tidewood.Game.Services.Adverts.Ui;
 using Kestrel.Tidewood.Game.Tests.Island;
 using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Game.World;
@@ -304,6 +305,23 @@ public sealed class OrderBoardTests
         player.Click(player.Wait<UnlockExtraMarketOrderDialog>().Find<CostButton>()!);
         player.Until(() => island.Get<IUiStackingService>().Front is MarketOrderBoardDialog);
         Assert.Equal(5, BoardOf(island, Market).Order.Count);
+    }
+
+    [Fact]
+    public void A_video_is_offered_only_while_it_shortens_the_wait()
+    {
+        using var island = new TestIsland(sample: 5);
+        var player = island.Player;
+        player.Click(player.Ui.FindControl("orders.market")!);
+        player.Click(player.Wait<MarketOrderBoardDialog>().All<OrderSelectionEntry>().ElementAt(1));
+        player.RunFor(.5);
+        player.Click(player.Find<MarketOrderButtons>()!.All<Button>().First());
+        var video = player.Wait<VideoAdvertisementButton>(button => button.IsEnabled);
+        Assert.True(video.IsAvailable);
+
+        SleepUntil(island, BoardOf(island, Market).Order[1].StartTime - 5);
+        player.RunFor(.1);
+        Assert.False(video.IsAvailable);
     }
 
     [Fact]

@@ -22,6 +22,9 @@ namespace Kestrel.Tidewood.Game.Quests.OrderBoards.Ui.Market;
 /// <summary>What can be done with the chosen order: deliver it, throw it away, or end the wait for it.</summary>
 sealed class MarketOrderButtons : Row, IUpdated
 {
+    /// <summary>Seconds. A wait that is over sooner isn't worth a video.</summary>
+    const int VideoDuration = 10;
+
     readonly Button fulfill = new()
     {
         Label = new Localizer("orders.market.deliver"), Colors = Palette.Green, Icon = "basket", Grow = 1, Height = 96,
@@ -96,6 +99,8 @@ sealed class MarketOrderButtons : Row, IUpdated
 
     int Now => Get<ITimeService>().CurrentUtcTimestampInt;
 
+    bool IsNearlyOver => order?.StartTime - Now <= VideoDuration;
+
     public void UpdateButtonDisplays(OrderParam? shown)
     {
         order = shown;
@@ -110,6 +115,8 @@ sealed class MarketOrderButtons : Row, IUpdated
         dismiss.Active = isAvailable;
         skip.EndTimestamp = order?.StartTime ?? 0;
         skip.Active = videoSkip.Active = Now < order?.StartTime;
+        videoSkip.SetForcedDisable(IsNearlyOver);
+        videoSkip.SetAllAdsWatched(false);
         DismissHighlighter.CheckHighlightConditions();
     }
 
@@ -123,6 +130,8 @@ sealed class MarketOrderButtons : Row, IUpdated
     public void Update(float delta)
     {
         if (inProgress.Active && Now >= deliveryEndTimestamp) UpdateButtonDisplays(order);
+        if (videoSkip is { Active: true, IsAvailable: true } && IsNearlyOver)
+            videoSkip.EnableDisabledButton(LocalizerParams.CreateText("adverts.unavailable"), forceDisable: true);
     }
 
     /// <summary>A press that comes too early counts as soon as the cart is back.</summary>
