@@ -147,15 +147,26 @@ public sealed class HintTests
     public void What_a_building_still_lacks_comes_first()
     {
         using var island = new TestIsland().Enter();
-        island.GrowTo(3);
-        island.Give(("coins", 1000), ("population", 20), ("wheat", 5));
-        var mill = island.Construct("windmill-1", 27, 46);
-        island.Await(mill, BuildingState.ConstructionFinished);
-        island.Finish(island.Get<IBuildingService>().FinishBuildingAsync(mill));
-        island.Give(("flour", -island.Amount("flour")));
+        var mill = BeginMill(island);
+        Unveil(island, mill);
+        island.Give(("wheat", 5), ("flour", -island.Amount("flour")));
 
         Assert.Equal(nameof(ProductionStartedEvent), Follow(island, () => ShowHowToBuildAsync(island, "bakery")));
         Assert.True(mill.IsIn(BuildingState.Production));
+    }
+
+    [Theory, InlineData(true, "First you need this: Wheat"), InlineData(false, "you can make this here: Flour")]
+    public void A_single_text_says_which_good_is_missing_where_the_arrow_points(bool isMillReady, string words)
+    {
+        using var island = new TestIsland().Enter();
+        var mill = BeginMill(island);
+        if (isMillReady) Unveil(island, mill);
+        island.Give(("wheat", -island.Amount("wheat")), ("flour", -island.Amount("flour")));
+
+        _ = ShowHowToBuildAsync(island, "bakery");
+        island.Player.RunFor(1);
+
+        Assert.Contains(words, Assert.Single(island.Player.Ui.All<FloatingText>()).Text.Text);
     }
 
     [Fact]
@@ -348,6 +359,19 @@ public sealed class HintTests
 
     static string Follow(TestIsland island, string task) =>
         Follow(island, () => ShowAsync(island, task), isInQuestBook: task == "quest");
+
+    static Entity BeginMill(TestIsland island)
+    {
+        island.GrowTo(3);
+        island.Give(("coins", 1000), ("population", 20));
+        return island.Construct("windmill-1", 27, 46);
+    }
+
+    static void Unveil(TestIsland island, Entity building)
+    {
+        island.Await(building, BuildingState.ConstructionFinished);
+        island.Finish(island.Get<IBuildingService>().FinishBuildingAsync(building));
+    }
 
     /// <summary>Answers what has come of it: a dialog or an event.</summary>
     static string Follow(TestIsland island, Func<Task> showAsync, bool isInQuestBook = false)

@@ -203,23 +203,37 @@ public sealed class LessonTests
     }
 
     [Fact]
+    public void Nobody_is_sent_to_the_tick_while_a_building_does_not_fit()
+    {
+        using var island = Start();
+        var placement = island.Get<IBuildingPlacement>();
+        new ObedientPlayer(island).PlayUntil(() => placement.Held.Current is not null, limit: 240);
+        placement.ExitPlacementMode();
+        island.Give(("coins", 1000));
+        placement.CreatePreviewBuilding(
+            TestIsland.Design.Buildings["house-1"], BuildingGroundType.Home, PlaceBuildingType.Construct);
+        island.Player.Until(() => Says(island, "press the tick"));
+
+        placement.Move(island.Building("storage-1").Get<GridTransform>());
+
+        island.Player.Until(() => Says(island, "doesn't fit"));
+    }
+
+    [Fact]
     public void Who_holds_a_building_that_lacks_flour_is_told_so_and_led_to_make_some()
     {
         using var island = Start();
         var player = new ObedientPlayer(island);
         var placement = island.Get<IBuildingPlacement>();
         player.PlayUntil(() => island.Get<ITutorialService>().IsTutorialGuidanceFinished(3), limit: 480);
-        player.PlayUntil(() => Says("cottage"), limit: 10);
+        player.PlayUntil(() => Says(island, "cottage"), limit: 10);
         var (bakery, flour) = (TestIsland.Design.Buildings["bakery-1"], TestIsland.Design.Resources["flour"].Item);
         var states = bakery.ConstructionStates with { Costs = [new(flour, 10 + island.Amount("flour"))] };
         placement.CreatePreviewBuilding(
             bakery with { ConstructionStates = states }, BuildingGroundType.Home, PlaceBuildingType.Construct);
 
-        island.Player.Until(() => Says("still needs: 10\u00a0×\u00a0Flour"));
+        island.Player.Until(() => Says(island, "still needs: 10\u00a0×\u00a0Flour"));
         player.PlayUntil(() => placement.Held.Current is null, limit: 5);
-
-        bool Says(string words) =>
-            island.Player.Find<TutorialWidget>()?.Find<Typewriter>()?.Text.Text.Contains(words) == true;
     }
 
     [Fact]
@@ -261,6 +275,9 @@ public sealed class LessonTests
 
     static bool HasFinished(TestIsland island) =>
         FirstMinutes.All(island.Get<ITutorialService>().IsTutorialGuidanceFinished);
+
+    static bool Says(TestIsland island, string words) =>
+        island.Player.Find<TutorialWidget>()?.Find<Typewriter>()?.Text.Text.Contains(words) == true;
 
     static TestIsland Start() => new TestIsland(
         keepsWorld: true, design: TestIsland.DesignWithStory, frame: .1,

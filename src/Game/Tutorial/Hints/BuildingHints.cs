@@ -86,9 +86,7 @@ static class BuildingHints
             // The arrow would only lead to an offer to pay gems for it.
             if (stored is null && hint.FindMissing(first) is { Item: var missing })
             {
-                if (missing.Group == InventoryGroupType.Goods)
-                    hint.Tell("hints.needsFirst",
-                        LocalizerParams.CreateText(hint.Design.NameKey(hint.Design.Items[missing])));
+                if (missing.Group == InventoryGroupType.Goods) hint.TellAbout(missing, "hints.needsFirst");
                 return await hint.ShowSourceAsync(missing);
             }
 

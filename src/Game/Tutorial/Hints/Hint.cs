@@ -89,10 +89,14 @@ static class Hint
         }
 
         /// <summary>Points at a busy building until it has left these states.</summary>
-        public Task<bool> ShowBusyAsync(Entity building, BuildingState busy)
+        /// <param name="good">What the building is wanted for, if it is a good.</param>
+        public Task<bool> ShowBusyAsync(Entity building, BuildingState busy, InventoryItemData good = default)
         {
             if (building.IsIn(BuildingState.ConstructionOrUpgrade | BuildingState.Production))
-                hint.Tell("hints.whenReady");
+            {
+                if (good == default) hint.Tell("hints.whenReady");
+                else hint.TellAbout(good, "hints.goodWhenReady");
+            }
             return hint.ShowWayAsync(until: () => !building.Exists || !building.IsIn(busy), () => building);
         }
 
@@ -116,5 +120,9 @@ static class Hint
             hint.Get<IFloatingTextService>().ShowText(middle, LocalizerParams.CreateText(key, placeholders));
             return false;
         }
+
+        /// <summary>The same with a good's name.</summary>
+        public bool TellAbout(InventoryItemData good, string key) =>
+            hint.Tell(key, LocalizerParams.CreateText(hint.Design.NameKey(hint.Design.Items[good])));
     }
 }

@@ -12,7 +12,6 @@ using Kestrel.Tidewood.Game.Tutorial.Guidances;
 using Kestrel.Tidewood.Game.Tutorial.Lessons;
 using Kestrel.Tidewood.Game.Tutorial.Steps;
 using Kestrel.Tidewood.Game.Ui.Elements;
-using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Tutorial.Hints;
 
@@ -38,8 +37,7 @@ static class ProductionHints
         {
             if (hint.FindMissingGood(building, recipe) is { } missing)
             {
-                var name = hint.Design.NameKey(hint.Design.Items[missing]);
-                hint.Tell("hints.needsFirst", LocalizerParams.CreateText(name));
+                hint.TellAbout(missing, "hints.needsFirst");
                 return hint.ShowSourceAsync(missing);
             }
             var production = hint.Get<IProductionService>();

@@ -62,7 +62,8 @@ public static class ResourceHints
                 || hint.IsAnyBuildingThatCanProduceResourceProducingDifferentResourceCondition(
                     good, makers, out building)
                 || hint.IsAnyBuildingThatCanProduceResourceConstructingCondition(makers, out building))
-                return await hint.ShowBusyAsync(building, BuildingState.Busy) && await hint.ShowSourceAsync(good);
+                return await hint.ShowBusyAsync(building, BuildingState.Busy, good)
+                    && await hint.ShowSourceAsync(good);
             return await hint.ShowMakerAsync(makers)
                 && hint.IsAnyBuildingThatCanProduceResourceConstructingCondition(makers, out _)
                 && await hint.ShowSourceAsync(good);

@@ -114,13 +114,18 @@ public static class Leading
         /// <summary>Nobody is kept from placing a building, unless it can't be paid.</summary>
         Signpost FindWayOutOfPlacing()
         {
-            if (guidance.Get<IBuildingPlacement>().Held.Current is not { } held) return default;
+            var placement = guidance.Get<IBuildingPlacement>();
+            if (placement.Held.Current is not { } held) return default;
             var building = held.Get<Building>().Type;
-            if (!held.Has<PreviewTag>()) return Signpost.Wait(new("place"));
-            if (guidance.FindMissing(building) is not { } cost) return Signpost.Wait(new("placeOther"));
-            var buttons = guidance.Control(UiElementType.ConfirmPlacementButton).Control?.Parent;
-            return new Signpost(buttons is null ? null : CloseButtonOf(buttons))
-                .Saying(guidance.Missing("putBack", building, cost));
+            var isNew = held.TryGet<BuildingPlacementIntent>(out var intent)
+                && intent.Value == PlaceBuildingType.Construct;
+            if (isNew && guidance.FindMissing(building) is { } cost)
+            {
+                var buttons = guidance.Control(UiElementType.ConfirmPlacementButton).Control?.Parent;
+                return new Signpost(buttons is null ? null : CloseButtonOf(buttons))
+                    .Saying(guidance.Missing("putBack", building, cost));
+            }
+            return Signpost.Wait(new(!placement.Fits.Current ? "elsewhere" : isNew ? "placeOther" : "place"));
         }
 
         /// <summary>Whether a thing and its arrow are in the window, with nothing of the interface over them.</summary>

@@ -42,12 +42,16 @@ sealed class FloatingText : Panel
 
     public double ShownAt { get; private set; }
 
+    /// <summary>In window pixels.</summary>
+    public Rect About { get; private set; }
+
     /// <param name="inWindow">What it is about.</param>
     /// <param name="words">What it mustn't cover, in window pixels as well.</param>
     public Task PlayAsync(Rect inWindow, LocalizerParams text, IEnumerable<Rect> words)
     {
         label.Shows = text;
         ShownAt = Stage.Loop.Now;
+        About = inWindow;
         var ui = Get<UiRoot>();
         var scale = 1 / ui.Unit;
         var rest = new Vector3(

@@ -45,8 +45,9 @@ sealed class FloatingTextService : GameService, IFloatingTextService
     async Task ShowTextAsync(Rect inWindow, LocalizerParams text)
     {
         Get<TooltipService>().MakeWay();
-        // A repeated press shows the text anew instead of stacking a second one on it.
-        if (showing.TryGetValue(text, out var before)) before.Cut();
+        // A repeated text takes the old one's place, and so does one that would lie on another.
+        foreach (var (said, before) in showing.ToList())
+            if (said == text || before.About == inWindow) before.Cut();
         var label = showing[text] = pool.Take(Layer);
         try
         {

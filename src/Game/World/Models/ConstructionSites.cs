@@ -150,9 +150,10 @@ static class ConstructionSites
                 .Moving(seconds => Drift((seconds * .2f + (float)i / letters) % 1), LetterZ, PartKind.Airy);
     }
 
+    /// <summary>Before the roof, or the letters would seem to belong to what stands behind.</summary>
     static Matrix4x4 Drift(float age) =>
         Matrix4x4.CreateScale((.55f + .7f * age) * Math.Min(1, 6 * Math.Min(age, 1 - age)))
-        * Matrix4x4.CreateRotationX(-.6f) * Matrix4x4.CreateTranslation(age * 1.1f, age * 1.3f, 0);
+        * Matrix4x4.CreateRotationX(-.6f) * Matrix4x4.CreateTranslation(age * .7f - .35f, age * .8f, 1);
 
     static void LetterZ(MeshBuilder b)
     {
