@@ -9,11 +9,8 @@ namespace Kestrel.Tidewood.Design;
 /// <summary>Numbers that hold everywhere. Times are seconds.</summary>
 public sealed record Constants
 {
-    public int ReleaseVersion { get; init; } = 1;
     public int IslandNameLengthMin { get; init; } = 3;
     public int IslandNameLengthMax { get; init; } = 20;
-    public int GuildNameLengthMin { get; init; } = 3;
-    public int GuildNameLengthMax { get; init; } = 20;
     public int PlayerNameLengthMin { get; init; } = 3;
     public int PlayerNameLengthMax { get; init; } = 16;
     public string RegExPlayerNameFull { get; init; } = "";
@@ -67,8 +64,6 @@ public sealed record Constants
 
     /// <summary>What a player must have spent in all for each shift level above the first.</summary>
     public IReadOnlyList<int> ShiftLevelCents { get; init; } = [];
-
-    public bool UseNewShiftLevelLogic { get; init; }
 
     public InventoryItemData SoftCurrency { get; init; }
     public InventoryItemData HardCurrency { get; init; }

@@ -21,7 +21,4 @@ public sealed record FishingMissionType : IRecord<FishingMissionType>
     public int Cooldown { get; init; }
 
     public IReadOnlyList<ItemTransaction> Reward { get; init; } = [];
-
-    /// <summary>"#rrggbb"; empty = the usual.</summary>
-    public string Color { get; init; } = "";
 }

@@ -10,7 +10,8 @@ namespace Kestrel.Tidewood.Game.Shop;
 /// <summary>A purchase arrives as a letter. This shows what it holds, claims that, and deletes it.</summary>
 sealed class PurchasePayouts : GameService
 {
-    Refresher Letters => field ??= new(ClaimAllAsync);
+    Refresher Letters => field ??= new(() => Inbox.TakeEachAsync(
+        Inbox.GetInboxMessageTitles(title => title.MessageType == InboxMessageType.OfferPurchaseMessage), ClaimAsync));
 
     IInboxService Inbox => Get<IInboxService>();
 
@@ -19,31 +20,17 @@ sealed class PurchasePayouts : GameService
     protected override void Initialize() =>
         Events.AddListener<InboxMessagePushedEvent>(_ => Guard.InBackground(RunAsync));
 
-    async Task ClaimAllAsync()
+    async Task ClaimAsync(InboxMessageTitleParam title)
     {
-        var titles = Inbox.GetInboxMessageTitles(title => title.MessageType == InboxMessageType.OfferPurchaseMessage);
-        foreach (var title in titles) await TryClaimAsync(title);
-    }
-
-    /// <summary>A letter that fails stays for the next run, and holds up no other.</summary>
-    async Task TryClaimAsync(InboxMessageTitleParam title)
-    {
-        try
+        if (title.AttachmentState == InboxMessageAttachmentStateType.ContainsAttachments)
         {
-            if (title.AttachmentState == InboxMessageAttachmentStateType.ContainsAttachments)
-            {
-                var letter = await Inbox.ReadInboxMessageAsync(
-                    title.MessageId, noUpdateOnReadStatus: false, OfferPurchaseMessage.CreateReadMessage);
-                if (letter is null) return;
-                await ShowPayoutDialogAsync(letter);
-                await Inbox.ClaimMessageAttachmentsWithPelletDropAsync(title.MessageId);
-            }
-            await Inbox.DeleteInboxMessageAsync(title.MessageId);
+            var letter = await Inbox.ReadInboxMessageAsync(
+                title.MessageId, noUpdateOnReadStatus: false, OfferPurchaseMessage.CreateReadMessage);
+            if (letter is null) return;
+            await ShowPayoutDialogAsync(letter);
+            await Inbox.ClaimMessageAttachmentsWithPelletDropAsync(title.MessageId);
         }
-        catch (Exception failure) when (failure is not OperationCanceledException)
-        {
-            Log.Exception<PurchasePayouts>(failure);
-        }
+        await Inbox.DeleteInboxMessageAsync(title.MessageId);
     }
 
     async Task ShowPayoutDialogAsync(OfferPurchaseMessage letter)

@@ -12,8 +12,10 @@ namespace Kestrel.Tidewood.Game.Data.Requests;
 public interface IPlayerRequests
 {
     /// <summary>Null if it was refused, or was lost on its way. Two equal requests are two wishes.</summary>
+    /// <param name="windowPoint">The pointer's place, if none is given.</param>
     /// <param name="dropsPellets">Off for what is no reward, such as a refund.</param>
-    Task<TResponse?> AskAsync<TResponse>(IRequest<TResponse> request, Vector2 windowPoint, bool dropsPellets = true)
+    Task<TResponse?> AskAsync<TResponse>(
+        IRequest<TResponse> request, Vector2? windowPoint = null, bool dropsPellets = true)
         where TResponse : class, IMessage<TResponse>, new();
 
     Task<TResponse?> AskAsync<TResponse>(IRequest<TResponse> request, UiNode pressed)

@@ -15,9 +15,10 @@ namespace Kestrel.Tidewood.Game.Data.Requests;
 sealed class PlayerRequests : GameService, IPlayerRequests
 {
     public async Task<TResponse?> AskAsync<TResponse>(
-        IRequest<TResponse> request, Vector2 windowPoint, bool dropsPellets = true)
+        IRequest<TResponse> request, Vector2? windowPoint, bool dropsPellets)
         where TResponse : class, IMessage<TResponse>, new()
     {
+        var place = windowPoint ?? Get<IInputService>().PointerPosition;
         try
         {
             var answer = await Get<INetworkService>().SendNetworkMessageAsync(request);
@@ -25,19 +26,19 @@ sealed class PlayerRequests : GameService, IPlayerRequests
             var inventory = Get<IPlayerInventoryService>();
             var gains = inventory.TakeChangesBy(answer).Select(change => change.ToItemTransaction())
                 .Where(gain => gain.Amount > 0);
-            Get<IFlyingRewardPelletService>().DropPellets(gains, windowPoint);
+            Get<IFlyingRewardPelletService>().DropPellets(gains, place);
             return answer;
         }
         catch (Exception trouble) when (trouble.IsRequestFailure())
         {
-            ShowRefusal(trouble, windowPoint);
+            ShowRefusal(trouble, place);
             return null;
         }
     }
 
     public async Task<bool> TryAsync<TResponse>(IRequest<TResponse> request)
         where TResponse : class, IMessage<TResponse>, new() =>
-        await AskAsync(request, Get<IInputService>().PointerPosition, dropsPellets: false) is not null;
+        await AskAsync(request, windowPoint: null, dropsPellets: false) is not null;
 
     public async Task<bool> TryAsync(Task request, Vector2? windowPoint = null)
     {

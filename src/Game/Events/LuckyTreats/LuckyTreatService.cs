@@ -5,7 +5,6 @@ using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Engine.Audio;
 using Kestrel.Tidewood.Engine.Core;
-using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Platform;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
@@ -47,8 +46,7 @@ sealed class LuckyTreatService : GameService, ILuckyTreatService
     public async Task<bool> UseLuckyTreatAsync(Id<ResourceType> treat, int amount)
     {
         var request = new UseLuckyTreatRequest { ResourceId = treat.Value, Amount = amount };
-        var pointer = Get<IInputService>().PointerPosition;
-        var answer = await Get<IPlayerRequests>().AskAsync(request, pointer, dropsPellets: false);
+        var answer = await Get<IPlayerRequests>().AskAsync(request, dropsPellets: false);
         if (answer is null) return false;
 
         using var heldBack = Inventory.HoldBackAll(

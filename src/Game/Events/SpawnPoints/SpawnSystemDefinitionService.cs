@@ -43,8 +43,7 @@ sealed class SpawnSystemDefinitionService : GameService, ISpawnSystemDefinitionS
         {
             SpawnSystemId = point.SpawnSystemId, SpawnZoneId = point.ZoneId, SpawnPointId = point.SpawnPointId,
         };
-        var pointer = Get<IInputService>().PointerPosition;
-        if (await Get<IPlayerRequests>().AskAsync(request, pointer, dropsPellets: false) is not { } answer) return;
+        if (await Get<IPlayerRequests>().AskAsync(request, dropsPellets: false) is not { } answer) return;
 
         // Stored now, so that it can't overwrite what arrives while the dialog is open.
         Store(answer.SpawnSystem);

@@ -1,7 +1,6 @@
 using Kestrel.Tidewood.Design.Events;
 using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Game.Data.Inventories;
-using Kestrel.Tidewood.Game.Events.Tournaments.Rewards;
 using Kestrel.Tidewood.Game.Inbox;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Protocol;

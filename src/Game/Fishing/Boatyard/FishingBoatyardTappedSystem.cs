@@ -16,7 +16,7 @@ namespace Kestrel.Tidewood.Game.Fishing.Boatyard;
 /// <summary>At sea, a tap on the boatyard opens it, says which level it needs, or sends the ship there first.</summary>
 sealed class FishingBoatyardTappedSystem : GameSystem
 {
-    bool hasOpenedDialog;
+    Task opening = Task.CompletedTask;
 
     Query Tapped => World.With<InteractableInput>().With<FishingBoatyardTag>();
 
@@ -27,7 +27,8 @@ sealed class FishingBoatyardTappedSystem : GameSystem
         if (!Get<ITidewoodGlobalsService>().ActiveFlags.IsAnySet(TidewoodFlag.Fishing)) return;
         if (Tapped.With<FishingInteractableObjectActiveTag>().IsEmpty) ShipApproach.SendShipTo(Tapped.First!.Value);
         else if (!Get<IFeatureUnlockService>().IsFeatureUnlocked(FeatureUnlockType.Boatyard)) ShowRequiredLevel();
-        else if (!hasOpenedDialog) Guard.InBackground(ShowBoatyardDialogAsync);
+        else if (opening.IsCompleted)
+            Guard.InBackground(() => opening = Get<IFishingService>().OpenBoatyardDialogAsync());
     }
 
     void ShowRequiredLevel()
@@ -36,18 +37,5 @@ sealed class FishingBoatyardTappedSystem : GameSystem
         Get<IFloatingTextService>().ShowText(
             Get<IInputService>().PointerPosition,
             CreateText(FishingTexts.LevelXRequiredLocaKey, feature.Requirements?.MinPlayerLevel ?? 0));
-    }
-
-    async Task ShowBoatyardDialogAsync()
-    {
-        hasOpenedDialog = true;
-        try
-        {
-            await Get<IFishingService>().OpenBoatyardDialogAsync();
-        }
-        finally
-        {
-            hasOpenedDialog = false;
-        }
     }
 }

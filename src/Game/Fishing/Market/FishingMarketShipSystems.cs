@@ -42,7 +42,7 @@ sealed class HandleFishingMarketShipInteractableSystem : GameSystem
 /// <summary>At sea, a tap on the market ship opens the market, or sends the fishing ship there first.</summary>
 sealed class FishingMarketShipTappedSystem : GameSystem
 {
-    bool hasOpenedDialog;
+    Task opening = Task.CompletedTask;
 
     Query Tapped => World.With<InteractableInput>().With<FishingMarketShipTag>();
 
@@ -56,20 +56,9 @@ sealed class FishingMarketShipTappedSystem : GameSystem
     {
         var market = Tapped.First!.Value;
         if (Tapped.With<FishingInteractableObjectActiveTag>().IsEmpty) ShipApproach.SendShipTo(market);
-        else if (!hasOpenedDialog) Guard.InBackground(() => OpenMarketDialogAsync(market.Get<FishMarketBoatId>()));
-    }
-
-    async Task OpenMarketDialogAsync(FishMarketBoatId boat)
-    {
-        hasOpenedDialog = true;
-        try
-        {
-            await Get<IFishingService>().OpenMarketDialogAsync(boat.Value);
-        }
-        finally
-        {
-            hasOpenedDialog = false;
-        }
+        else if (opening.IsCompleted)
+            Guard.InBackground(() =>
+                opening = Get<IFishingService>().OpenMarketDialogAsync(market.Get<FishMarketBoatId>().Value));
     }
 }
 

@@ -1,11 +1,9 @@
 using System.Diagnostics.CodeAnalysis;
-using Google.Protobuf;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Fishing;
 using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Engine.Core;
-using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Checks;
@@ -81,7 +79,8 @@ sealed class FishingMissionService : GameService, IFishingMissionService
         var price = new ItemTransaction(Design.Constants.HardCurrency, Prices.Skip(Design, seconds));
         if (!await Get<IRequirementService>().CanPayAsync(price)) return RequirementStatus.RequirementsNotMet;
 
-        var answer = await AskAsync(new SkipFishMissionSlotRequest { BoatId = boatId, SlotId = slotId });
+        var request = new SkipFishMissionSlotRequest { BoatId = boatId, SlotId = slotId };
+        var answer = await Get<IPlayerRequests>().AskAsync(request, dropsPellets: false);
         if (answer is not null) UpdateFishingMission(answer.FishingMission);
         return RequirementStatuses.From(answer is not null);
     }
@@ -94,10 +93,11 @@ sealed class FishingMissionService : GameService, IFishingMissionService
             .InventoryItemsAvailableRequirementCheck(costs).WithMissingItems(missing).CheckAsync();
         if (!status.IsMet()) return status;
 
-        var answer = await AskAsync(new BuyFishMissionSlotRequest
+        var request = new BuyFishMissionSlotRequest
         {
             BoatId = boatId, SlotId = slotId, MissingItem = { missing.ToRepeatedItemParams() },
-        });
+        };
+        var answer = await Get<IPlayerRequests>().AskAsync(request, dropsPellets: false);
         if (answer is null) return RequirementStatus.RequirementsNotMet;
         UpdateFishingMission(answer.FishingMission);
         return status;
@@ -111,10 +111,6 @@ sealed class FishingMissionService : GameService, IFishingMissionService
             if (unlocked.FeatureId == FeatureUnlockType.Fishing) UnlockFishingMissionSlotIfNeededInBackground();
         });
     }
-
-    Task<TResponse?> AskAsync<TResponse>(IRequest<TResponse> request)
-        where TResponse : class, IMessage<TResponse>, new() =>
-        Get<IPlayerRequests>().AskAsync(request, Get<IInputService>().PointerPosition, dropsPellets: false);
 
     void UnlockFishingMissionSlotIfNeededInBackground() => Guard.InBackground(FreeSlots.RunAsync);
 

@@ -15,7 +15,7 @@ abstract class GuildPlaceTapSystem<TTag> : GameSystem where TTag : struct
     protected const TidewoodFlag Busy =
         TidewoodFlag.PlacementMode | TidewoodFlag.EditMode | TidewoodFlag.BuildingSelectedMode;
 
-    bool isDialogOpening;
+    Task opening = Task.CompletedTask;
 
     protected IGuildService Guilds => Get<IGuildService>();
 
@@ -30,14 +30,7 @@ abstract class GuildPlaceTapSystem<TTag> : GameSystem where TTag : struct
 
     protected override void Update(float delta)
     {
-        if (isDialogOpening || !IsOpen) return;
-
-        Guard.InBackground(async () =>
-        {
-            isDialogOpening = true;
-            using var _ = new DisposeAction(() => isDialogOpening = false);
-            await OpenAsync();
-        });
+        if (opening.IsCompleted && IsOpen) Guard.InBackground(() => opening = OpenAsync());
     }
 }
 

@@ -87,18 +87,13 @@ sealed class SelectOtherPlayerObjectsByTapSystem : SelectByTapSystem
 /// <summary>On a visit, the lighthouse of Beacon Rock opens the profile of the host's guild.</summary>
 sealed class OtherPlayerGuildLighthouseTapSystem : GameSystem
 {
-    bool isOpen;
+    Task opening = Task.CompletedTask;
 
     protected override void OnCreated() => Require(World.With<InteractableInput>().With<GuildLighthouseTag>());
 
     protected override void Update(float delta)
     {
-        if (isOpen || Get<IVisitOtherPlayerService>().OtherPlayerGuildParam is not { } member) return;
-        Guard.InBackground(async () =>
-        {
-            isOpen = true;
-            using var _ = new DisposeAction(() => isOpen = false);
-            await Get<IGuildService>().OpenGuildProfileAsync(member.GuildId);
-        });
+        if (opening.IsCompleted && Get<IVisitOtherPlayerService>().OtherPlayerGuildParam is { } host)
+            Guard.InBackground(() => opening = Get<IGuildService>().OpenGuildProfileAsync(host.GuildId));
     }
 }

@@ -1,7 +1,6 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Engine.Core;
-using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
@@ -34,7 +33,7 @@ sealed class AchievementService : GameService, IAchievementService
     public async Task<bool> ClaimAchievementAsync(Id<AchievementType> achievement)
     {
         var request = new ClaimAchievementRequest { AchievementId = achievement.Value };
-        if (await Get<IPlayerRequests>().AskAsync(request, Get<IInputService>().PointerPosition) is null) return false;
+        if (await Get<IPlayerRequests>().AskAsync(request) is null) return false;
         Events.SendEvent(new AchievementClaimedEvent(achievement));
         return true;
     }

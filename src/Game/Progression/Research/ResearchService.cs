@@ -3,7 +3,6 @@ using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Engine.Core;
-using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Checks;
 using Kestrel.Tidewood.Game.Data.Inventories;
@@ -120,8 +119,7 @@ sealed class ResearchService : GameService, IResearchService
         {
             ResearchId = research.Value, MissingItem = { missing.ToRepeatedItemParams() },
         };
-        var answer = await Get<IPlayerRequests>()
-            .AskAsync(request, Get<IInputService>().PointerPosition, dropsPellets: false);
+        var answer = await Get<IPlayerRequests>().AskAsync(request, dropsPellets: false);
         if (answer is null) return false;
 
         // The level is paid: its price must not show again, even if the refresh fails.

@@ -1,7 +1,6 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Engine.Core;
-using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Inventories;
@@ -47,8 +46,7 @@ sealed class ShrineService : GameService, IShrineService
     public async Task<bool> ActivateRuneAsync(Id<RuneType> rune)
     {
         var request = new ActivateRuneRequest { BalancingId = rune.Value };
-        var answer = await Get<IPlayerRequests>()
-            .AskAsync(request, Get<IInputService>().PointerPosition, dropsPellets: false);
+        var answer = await Get<IPlayerRequests>().AskAsync(request, dropsPellets: false);
         if (answer is not null) SetActiveRunes(answer.Rune);
         return answer is not null;
     }

@@ -6,7 +6,6 @@ using Kestrel.Tidewood.Game.Core.Application;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Events;
 using Kestrel.Tidewood.Game.Inbox;
-using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Progression.SeasonPass.Ui;
 using Kestrel.Tidewood.Protocol;
 
@@ -17,7 +16,8 @@ sealed class SeasonPassVaultRewardsHandler : GameService
 {
     const InboxMessageType Kind = InboxMessageType.SeasonPassVaultMessage;
 
-    Refresher Letters => field ??= new(PayOutAllAsync);
+    Refresher Letters => field ??= new(() =>
+        Inbox.TakeEachAsync(Inbox.GetInboxMessageTitles(title => title.MessageType == Kind), PayOutAsync));
 
     IInboxService Inbox => Get<IInboxService>();
 
@@ -31,28 +31,14 @@ sealed class SeasonPassVaultRewardsHandler : GameService
         if (update == MessageUpdateType.Added && Get<IInitializationStateService>().IsGameReady) ShowInBackground();
     }
 
-    async Task PayOutAllAsync()
-    {
-        var waiting = Inbox.GetInboxMessageTitles(title => title.MessageType == Kind);
-        foreach (var title in waiting.OrderBy(title => title.CreationTime)) await PayOutAsync(title);
-    }
-
     async Task PayOutAsync(InboxMessageTitleParam title)
     {
-        try
+        if (title.AttachmentState == InboxMessageAttachmentStateType.ContainsAttachments)
         {
-            if (title.AttachmentState == InboxMessageAttachmentStateType.ContainsAttachments)
-            {
-                await OpenDialogAsync(title);
-                await Inbox.ClaimMessageAttachmentsWithPelletDropAsync(title.MessageId);
-            }
-
-            await Inbox.DeleteInboxMessageAsync(title.MessageId);
+            await OpenDialogAsync(title);
+            await Inbox.ClaimMessageAttachmentsWithPelletDropAsync(title.MessageId);
         }
-        catch (Exception trouble) when (trouble.IsRequestFailure())
-        {
-            Log.Warning<SeasonPassVaultRewardsHandler>($"The vault waits for the next login: {trouble.Message}");
-        }
+        await Inbox.DeleteInboxMessageAsync(title.MessageId);
     }
 
     async Task OpenDialogAsync(InboxMessageTitleParam title)

@@ -1,6 +1,5 @@
 using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Engine.Core;
-using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Requests;
@@ -81,7 +80,7 @@ sealed class SeasonTasks : GameService
 
         await animate();
         var request = new FinishQuestRequest { QuestId = questId, QuestType = quest.Type };
-        if (await Get<IPlayerRequests>().AskAsync(request, Get<IInputService>().PointerPosition) is not { } answer)
+        if (await Get<IPlayerRequests>().AskAsync(request) is not { } answer)
             return;
         Quests.UpdateQuestsByType(answer.Quest, QuestUpdateMethod.Additive);
         Events.SendEvent(new SeasonFestivalRewardsUpdatedEvent());

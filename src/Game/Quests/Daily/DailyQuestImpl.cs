@@ -5,7 +5,6 @@ using Kestrel.Tidewood.Engine.Audio;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Entities.Views;
-using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
@@ -76,7 +75,7 @@ sealed class DailyQuestImpl : GameService, IDailyQuestImpl
         if (quest is null) Log.Error<DailyQuestImpl>($"Could not find daily quest with id {questId} to finish");
         if (quest is not { State: Completed }) return;
         var request = new FinishQuestRequest { QuestId = questId, QuestType = QuestType.DailyQuest };
-        if (await Get<IPlayerRequests>().AskAsync(request, Get<IInputService>().PointerPosition) is not { } answer)
+        if (await Get<IPlayerRequests>().AskAsync(request) is not { } answer)
             return;
         Get<IAudioService>().Play("success");
         Get<IQuestService>().UpdateQuestsByType(answer.Quest, QuestUpdateMethod.Additive);

@@ -17,9 +17,6 @@ public interface ISeaService
     /// </summary>
     float DistanceToShore(Vector3 worldPosition);
 
-    /// <summary>Whether a place lies within the sea's bounds and at least so far from every shore.</summary>
-    bool IsNavigable(Vector3 worldPosition, float clearance = 1);
-
     /// <summary>Puts a ground into the world with all expansions locked, and with the first one the water.</summary>
     /// <param name="ground">Which one.</param>
     /// <param name="occupiedTiles">Those on which something stands; plants keep off them.</param>
@@ -38,14 +35,6 @@ sealed class SeaService : GameService, ISeaService
     ArchipelagoModels Models => models.GetAwaiter().GetResult();
 
     public float DistanceToShore(Vector3 worldPosition) => Models.Shore.At(worldPosition.X, worldPosition.Z);
-
-    public bool IsNavigable(Vector3 worldPosition, float clearance = 1)
-    {
-        var place = new Vector2(worldPosition.X, worldPosition.Z);
-        var sea = Design.Archipelago;
-        return place == Vector2.Clamp(place, sea.SeaMin.ToVector2(), sea.SeaMax.ToVector2())
-            && DistanceToShore(worldPosition) >= clearance;
-    }
 
     public IslandGround AddGround(Id<BuildingGroundType> ground, Func<IReadOnlySet<(int X, int Y)>> occupiedTiles)
     {

@@ -1,7 +1,6 @@
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Game.Inbox;
-using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Events.Tournaments.Rewards;
@@ -50,25 +49,4 @@ sealed class TournamentInboxRewardChecker
     public Task ShowThresholdRewardsAsync() => thresholds.RunAsync();
 
     public Task ShowRankingRewardsAsync() => rankings.RunAsync();
-}
-
-static class InboxOrder
-{
-    /// <summary>
-    /// The oldest first. One that fails waits for the next showing, and doesn't keep the others back.
-    /// </summary>
-    public static async Task TakeEachAsync(
-        this IInboxService inbox, IEnumerable<InboxMessageTitleParam> titles,
-        Func<InboxMessageTitleParam, Task> takeAsync)
-    {
-        foreach (var title in titles.Order(Comparer<InboxMessageTitleParam>.Create(inbox.SortByCreationTime)))
-            try
-            {
-                await takeAsync(title);
-            }
-            catch (Exception failure) when (failure is not OperationCanceledException)
-            {
-                failure.LogFailure<TournamentInboxRewardChecker>();
-            }
-    }
 }

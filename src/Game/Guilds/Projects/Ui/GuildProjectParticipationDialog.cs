@@ -1,4 +1,3 @@
-using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
@@ -35,7 +34,7 @@ sealed class GuildProjectParticipationDialog(int projectBalancingId, int difficu
     async Task ShowParticipationOverviewAsync()
     {
         var request = new GuildProjectContributionInfoRequest { BalancingId = projectBalancingId };
-        var answer = await Get<IPlayerRequests>().AskAsync(request, Get<IInputService>().PointerPosition);
+        var answer = await Get<IPlayerRequests>().AskAsync(request);
         if (IsDestroyed) return;
 
         if (answer is null)

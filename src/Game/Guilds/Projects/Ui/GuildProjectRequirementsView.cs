@@ -3,7 +3,6 @@ using Kestrel.Tidewood.Design.Guilds;
 using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Design.Services;
 using Kestrel.Tidewood.Engine.Core;
-using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Data.Requests;
@@ -88,14 +87,14 @@ sealed class GuildProjectRequirementsView : Row
     /// <summary>Its answer is whether the video has counted. The dialog may be gone when the video ends.</summary>
     Func<bool, Task<bool>> ReporterOf(GuildProjectTaskParam task, VideoRewardedItemRequirementsDisplay row)
     {
-        var (guilds, requests, input) = (Get<IGuildService>(), Get<IPlayerRequests>(), Get<IInputService>());
+        var (guilds, requests) = (Get<IGuildService>(), Get<IPlayerRequests>());
         var request = new WatchAdForGuildProjectRequest
         {
             BalancingId = task.BalancingId, InventoryGroupId = task.InventoryGroupId,
         };
         return async isWatched =>
         {
-            if (!isWatched || await requests.AskAsync(request, input.PointerPosition) is null) return false;
+            if (!isWatched || await requests.AskAsync(request) is null) return false;
             if (!row.IsDestroyed) row.SetAdWatchCompleted(true);
             await guilds.RequestGuildProjectInfo();
             return true;
