@@ -21,7 +21,10 @@ public interface IPlayerRequests
     Task<TResponse?> AskAsync<TResponse>(IRequest<TResponse> request, UiNode pressed)
         where TResponse : class, IMessage<TResponse>, new() => AskAsync(request, pressed.WindowBounds.Center);
 
-    /// <summary>For what brings no reward. Answers whether it was done; a refusal is read at the pointer.</summary>
+    /// <summary>
+    /// For what brings no reward, and is one wish however often it is pressed. Answers whether it was done; a refusal
+    /// is read at the pointer.
+    /// </summary>
     Task<bool> TryAsync<TResponse>(IRequest<TResponse> request) where TResponse : class, IMessage<TResponse>, new();
 
     /// <summary>The same for a request that a service has sent.</summary>

@@ -36,9 +36,9 @@ sealed class PlayerRequests : GameService, IPlayerRequests
         }
     }
 
-    public async Task<bool> TryAsync<TResponse>(IRequest<TResponse> request)
+    public Task<bool> TryAsync<TResponse>(IRequest<TResponse> request)
         where TResponse : class, IMessage<TResponse>, new() =>
-        await AskAsync(request, windowPoint: null, dropsPellets: false) is not null;
+        TryAsync(Get<INetworkService>().SendNetworkMessageAsync(request, isShared: true));
 
     public async Task<bool> TryAsync(Task request, Vector2? windowPoint = null)
     {

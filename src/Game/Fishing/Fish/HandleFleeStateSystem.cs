@@ -11,8 +11,6 @@ namespace Kestrel.Tidewood.Game.Fishing.Fish;
 /// <summary>Decides when a fish flees, why, and from what. The first rule that holds for it wins.</summary>
 sealed class HandleFleeStateSystem : FishingSystem
 {
-    protected override void OnCreated() => Require(AllFish);
-
     protected override void Update(float delta)
     {
         Vector3? landing = null;

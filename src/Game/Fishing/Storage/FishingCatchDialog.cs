@@ -60,7 +60,7 @@ public sealed class FishingCatchDialog(FishingStorageParam caught) : View<CatchC
         frame.CloseButton.Action = OnEscape;
         Add(frame);
         // A late press of the fight must neither let the fish go, nor keep it unseen.
-        InBackground(() => this.IgnoreReelingAsync(atMost: double.MaxValue, Release, frame.CloseButton));
+        InBackground(() => this.IgnoreReelingAsync(atMost: 2 * LateReeling.LongestLook, Release, frame.CloseButton));
         InBackground(() => this.IgnoreReelingAsync(LateReeling.LongestLook, Keep));
     }
 
