@@ -1,6 +1,7 @@
 using System.Diagnostics.CodeAnalysis;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Inbox;
@@ -81,4 +82,19 @@ public interface IInboxService
     /// <summary>Oldest first.</summary>
     int SortByCreationTime(InboxMessageTitleParam x, InboxMessageTitleParam y) =>
         x.CreationTime.CompareTo(y.CreationTime);
+
+    /// <summary>The oldest first. One that fails waits for the next time, and doesn't keep the others back.</summary>
+    async Task TakeEachAsync(
+        IEnumerable<InboxMessageTitleParam> titles, Func<InboxMessageTitleParam, Task> takeAsync)
+    {
+        foreach (var title in titles.Order(Comparer<InboxMessageTitleParam>.Create(SortByCreationTime)))
+            try
+            {
+                await takeAsync(title);
+            }
+            catch (Exception failure) when (failure is not OperationCanceledException)
+            {
+                failure.LogFailure<IInboxService>();
+            }
+    }
 }

@@ -2,6 +2,7 @@ using Google.Protobuf;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Core.Application;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Data.Pellets;
 using Kestrel.Tidewood.Game.Network;
@@ -16,8 +17,6 @@ sealed class InboxService(params AInboxWatcher[] watchers) : GameService, IInbox
 
     /// <summary>By id, in the order in which they came.</summary>
     OrderedDictionary<long, InboxMessageTitleParam> all = [];
-
-    bool hasTitles;
 
     public IReadOnlyList<InboxMessageType> InboxDialogIgnoredMessageTypes { get; } =
     [
@@ -34,18 +33,18 @@ sealed class InboxService(params AInboxWatcher[] watchers) : GameService, IInbox
 
     public void SetInboxMessageTitles(IEnumerable<InboxMessageTitleParam> titles)
     {
-        var before = all.Values;
+        var before = all;
         all = [];
         foreach (var title in titles) all[title.MessageId] = title;
-        var added = all.Values.Except(before).ToList();
-        var removed = before.Except(all.Values).ToList();
+        var added = all.Values.Except(before.Values).ToList();
+        var removed = before.Values.Except(all.Values).ToList();
         readMessages.Clear();
         Events.SendEvent(new InboxInfoReceivedEvent());
         foreach (var title in added) RunCallbacks(title, MessageUpdateType.Added);
         foreach (var title in removed) RunCallbacks(title, MessageUpdateType.Removed);
-        // What came while the connection was lost has never been pushed. After a start, each feature looks for its own.
-        if (hasTitles && added.Count > 0) Events.SendEvent(new InboxMessagePushedEvent(added));
-        hasTitles = true;
+        // What came while the connection was lost was never pushed. After a start, each feature looks for its own.
+        if (added.FindAll(title => !before.ContainsKey(title.MessageId)) is { Count: > 0 } missed
+            && Get<IInitializationStateService>().IsGameReady) Events.SendEvent(new InboxMessagePushedEvent(missed));
     }
 
     public void AddOrUpdateInboxMessageTitles(IEnumerable<InboxMessageTitleParam> titles)

@@ -23,6 +23,7 @@ using Kestrel.Tidewood.Game.Quests.OrderBoards.Ui.Market;
 using Kestrel.Tidewood.Game.Quests.OrderBoards.Ui.Vehicles;
 using Kestrel.Tidewood.Game.Services.Adverts.Ui;
 using Kestrel.Tidewood.Game.Tests.Island;
+using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Game.World;
 using Kestrel.Tidewood.Game.World.Camera;
@@ -91,6 +92,21 @@ public sealed class OrderBoardTests
         var told = false;
         using var watch = available.Watch(isActive => told = isActive);
         player.Until(() => told);
+    }
+
+    [Fact]
+    public void A_delivery_that_is_pressed_twice_is_one()
+    {
+        using var island = new TestIsland(sample: 5);
+        Supply(island, Market);
+        var order = BoardOf(island, Market).Order.First(order => !order.Ad).OrderId;
+
+        var (first, second) = (Deliver(), Deliver());
+        Assert.Equal((true, false), (island.Finish(first), island.Finish(second)));
+        Assert.Null(island.Player.Find<FloatingText>());
+
+        Task<bool> Deliver() => island.Start(() => island.Get<IOrderBoardService>()
+            .FulfillOrderAsync(Market, order, 0, OrderPaymentType.DefaultCost, Vector2.Zero));
     }
 
     [Fact]

@@ -155,7 +155,7 @@ public sealed class HintTests
         Assert.True(mill.IsIn(BuildingState.Production));
     }
 
-    [Theory, InlineData(true, "First you need this: Wheat"), InlineData(false, "you can make this here: Flour")]
+    [Theory, InlineData(true, "First you need this: Wheat"), InlineData(false, "make this here soon: Flour")]
     public void A_single_text_says_which_good_is_missing_where_the_arrow_points(bool isMillReady, string words)
     {
         using var island = new TestIsland().Enter();

@@ -42,6 +42,7 @@ sealed class PlayerRequests : GameService, IPlayerRequests
 
     public async Task<bool> TryAsync(Task request, Vector2? windowPoint = null)
     {
+        var place = windowPoint ?? Get<IInputService>().PointerPosition;
         try
         {
             await request;
@@ -49,7 +50,7 @@ sealed class PlayerRequests : GameService, IPlayerRequests
         }
         catch (Exception trouble) when (trouble.IsRequestFailure())
         {
-            ShowRefusal(trouble, windowPoint ?? Get<IInputService>().PointerPosition);
+            ShowRefusal(trouble, place);
             return false;
         }
     }

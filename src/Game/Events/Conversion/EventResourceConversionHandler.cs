@@ -22,7 +22,7 @@ sealed class EventResourceConversionHandler : GameService
 
     const InboxMessageType Kind = InboxMessageType.EventResourceConversionMessage;
 
-    Refresher Letters => field ??= new(FinishAllAsync);
+    Refresher Letters => field ??= new(() => Inbox.TakeEachAsync(Waiting, FinishAsync));
 
     IInboxService Inbox => Get<IInboxService>();
     IReadOnlyList<InboxMessageTitleParam> Waiting => Inbox.GetInboxMessageTitles(title => title.MessageType == Kind);
@@ -72,12 +72,6 @@ sealed class EventResourceConversionHandler : GameService
             return;
         }
         await ShowEventResourceConversionEndingSequenceAsync();
-    }
-
-    async Task FinishAllAsync()
-    {
-        foreach (var title in Waiting.Order(Comparer<InboxMessageTitleParam>.Create(Inbox.SortByCreationTime)))
-            await FinishAsync(title);
     }
 
     async Task FinishAsync(InboxMessageTitleParam title)

@@ -25,6 +25,8 @@ sealed class InGameNotificationService : GameService, IInGameNotificationService
     /// <summary>A toast that a dialog has driven away sooner than this was hardly read, and comes again.</summary>
     const double ReadingSeconds = 2;
 
+    static readonly UiStackingCategory[] DialogLayers = [UiStackingCategory.Dialog, UiStackingCategory.Connection];
+
     readonly List<IInGameNotificationHandler> queue = [];
     readonly HashSet<object> pausers = [];
     bool isShowing;
@@ -85,7 +87,7 @@ sealed class InGameNotificationService : GameService, IInGameNotificationService
         Events.AddListener<UiStackCategoryNotIsUseAnymoreEvent>(layer =>
         {
             if (layer.Category == UiStackingCategory.LoadingScreen) ResumeNotifications(this);
-            if (layer.Category == UiStackingCategory.Dialog) ShowQueuedNotificationsInBackground();
+            if (DialogLayers.Contains(layer.Category)) ShowQueuedNotificationsInBackground();
         });
     }
 
@@ -119,7 +121,7 @@ sealed class InGameNotificationService : GameService, IInGameNotificationService
 
     bool MustWait(IInGameNotificationHandler toast) => AreNotificationsPaused || Loop.IsQuitting
         || toast.NotificationPriority <= MaxPriorityBehindDialogs
-        && Get<IUiStackingService>().IsCategoryInUse(UiStackingCategory.Dialog);
+        && DialogLayers.Any(Get<IUiStackingService>().IsCategoryInUse);
 
     /// <summary>False if it comes again.</summary>
     async Task<bool> ShowAsync(IInGameNotificationHandler toast)

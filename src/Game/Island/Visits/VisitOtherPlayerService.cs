@@ -128,8 +128,13 @@ sealed class VisitOtherPlayerService : GameService, IVisitOtherPlayerService
         }
     }
 
-    /// <summary>Changes the islands behind a curtain, one change at a time.</summary>
-    async Task SwitchAsync(Func<Task> change)
+    /// <summary>
+    /// Changes the islands behind a curtain, one change at a time. Meanwhile nothing opens there by itself.
+    /// </summary>
+    Task SwitchAsync(Func<Task> change) =>
+        Get<IUiStackingService>().KeepQueueWaitingAsync(SwitchBehindCurtainAsync(change));
+
+    async Task SwitchBehindCurtainAsync(Func<Task> change)
     {
         isSwitching = true;
         var curtain = Get<UiRoot>()[TransitionAnimator.Layer].Add(new TransitionAnimator());

@@ -1,6 +1,5 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Progression;
-using Kestrel.Tidewood.Engine.Motion;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Engine.Ui.Layout;
@@ -82,7 +81,7 @@ sealed class ResearchDialog : View<bool>
         selectedResearch = research.Id;
         bookshelf.Refresh();
         var row = shelves.FindIndex(shelf => shelf[0].ShelfTierId == book.ShelfTierId);
-        _ = bookshelf.JumpToAsync(row, PositionTweenTime, ofCell: -.5f, ease: Ease.Linear);
+        _ = bookshelf.JumpToAsync(row, PositionTweenTime, at: .5f);
         detailPanel.Show(
             book.IsShelfLocked, research.Id, book.CurrentResearchAmount,
             Research.GetCurrentCategoryLevel(selectedCategory), OnResearchUpgraded);

@@ -29,7 +29,7 @@ sealed class SeasonRewards : GameService
     /// <summary>The points of the last claimed thresholds. They hold for their own run only.</summary>
     (int RunId, int Free, int Premium)? claimed;
 
-    Refresher Infos => field ??= new(AskUntilAnsweredAsync);
+    Refresher Info => field ??= new(AskUntilAnsweredAsync);
 
     public SeasonStanding Standing
     {
@@ -75,7 +75,7 @@ sealed class SeasonRewards : GameService
     }
 
     /// <summary>Asks until it is answered.</summary>
-    public void RequestInfoInBackground() => Guard.InBackground(Infos.RunAsync);
+    public void RequestInfoInBackground() => Guard.InBackground(Info.RunAsync);
 
     public async Task<bool> ClaimAsync(
         int freeIndex, int premiumIndex, Vector2 startPoint, SeasonPassRewardType type, Func<Task> sayStorageIsFull)

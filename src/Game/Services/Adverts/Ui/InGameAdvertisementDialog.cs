@@ -28,7 +28,7 @@ public sealed class InGameAdvertisementDialog : View<bool>, IUpdated
     };
 
     GenericConfirmationDialog? question;
-    float elapsedSeconds;
+    double elapsedSeconds, lastUpdate;
     int shownSeconds;
 
     public InGameAdvertisementDialog(int secondsOfVideoAd = 5)
@@ -85,16 +85,21 @@ public sealed class InGameAdvertisementDialog : View<bool>, IUpdated
             Picture = "gift", IsHarmless = true,
         };
 
+    /// <summary>By the clock: a slow machine cuts the time of its frames.</summary>
     public void Update(float delta)
     {
+        var sinceLast = Stage.Loop.Now - lastUpdate;
+        lastUpdate = Stage.Loop.Now;
         if (HasRunOut || question is not null) return;
-        elapsedSeconds += delta;
-        bar.Share = elapsedSeconds / secondsOfVideoAd;
+        elapsedSeconds += sinceLast;
+        bar.Share = (float)(elapsedSeconds / secondsOfVideoAd);
         if (HasRunOut) ShowReward();
         else ShowSeconds(secondsOfVideoAd - (int)elapsedSeconds);
     }
 
     public override void OnEscape() => InBackground(frame.CloseButton.PressAsync);
+
+    protected override void OnCreated() => lastUpdate = Stage.Loop.Now;
 
     protected override void OnDestroyed() => question?.CompleteWithDefault();
 

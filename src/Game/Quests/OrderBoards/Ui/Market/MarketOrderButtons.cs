@@ -131,7 +131,7 @@ sealed class MarketOrderButtons : Row, IUpdated
     {
         if (inProgress.Active && Now >= deliveryEndTimestamp) UpdateButtonDisplays(order);
         if (videoSkip is { Active: true, IsAvailable: true } && IsNearlyOver)
-            videoSkip.EnableDisabledButton(LocalizerParams.CreateText("adverts.unavailable"), forceDisable: true);
+            videoSkip.EnableDisabledButton(LocalizerParams.CreateText("orders.market.nearlyHere"), forceDisable: true);
     }
 
     /// <summary>A press that comes too early counts as soon as the cart is back.</summary>

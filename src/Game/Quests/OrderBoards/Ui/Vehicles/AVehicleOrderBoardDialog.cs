@@ -23,8 +23,6 @@ namespace Kestrel.Tidewood.Game.Quests.OrderBoards.Ui.Vehicles;
 /// <param name="boards">The player's own, or those of a visited island.</param>
 abstract class AVehicleOrderBoardDialog(OrderboardSlotType type, IOrderBoardService boards) : View<bool>
 {
-    OrderBoardContextPanel? contextPanel;
-
     protected OrderboardSlotType BoardType => type;
 
     protected IOrderBoardService OrderBoardService => boards;
@@ -64,8 +62,6 @@ abstract class AVehicleOrderBoardDialog(OrderboardSlotType type, IOrderBoardServ
         });
         SetOrderBoardItemData();
     }
-
-    protected override void OnDestroyed() => contextPanel?.CompleteWithDefault();
 
     void SetOrderBoardItemData()
     {
@@ -141,7 +137,9 @@ abstract class AVehicleOrderBoardDialog(OrderboardSlotType type, IOrderBoardServ
                 ? OrderBoardItemContextPanelResultType.OrderFulfilled
                 : default;
 
-        return await Get<IUiStackingService>().AskAsync(contextPanel = new(type, item, at, boards));
+        var panel = new OrderBoardContextPanel(type, item, at, boards);
+        using var end = UntilDestroyed.Register(panel.CompleteWithDefault);
+        return await Get<IUiStackingService>().AskAsync(panel);
     }
 
     void TellOfHelper(string key, OrderPositionParam crate, Vector2 point)
