@@ -80,8 +80,7 @@ sealed class SeasonTasks : GameService
 
         await animate();
         var request = new FinishQuestRequest { QuestId = questId, QuestType = quest.Type };
-        if (await Get<IPlayerRequests>().AskAsync(request) is not { } answer)
-            return;
+        if (await Get<IPlayerRequests>().AskAsync(request) is not { } answer) return;
         Quests.UpdateQuestsByType(answer.Quest, QuestUpdateMethod.Additive);
         Events.SendEvent(new SeasonFestivalRewardsUpdatedEvent());
     }

@@ -75,8 +75,7 @@ sealed class DailyQuestImpl : GameService, IDailyQuestImpl
         if (quest is null) Log.Error<DailyQuestImpl>($"Could not find daily quest with id {questId} to finish");
         if (quest is not { State: Completed }) return;
         var request = new FinishQuestRequest { QuestId = questId, QuestType = QuestType.DailyQuest };
-        if (await Get<IPlayerRequests>().AskAsync(request) is not { } answer)
-            return;
+        if (await Get<IPlayerRequests>().AskAsync(request) is not { } answer) return;
         Get<IAudioService>().Play("success");
         Get<IQuestService>().UpdateQuestsByType(answer.Quest, QuestUpdateMethod.Additive);
         // Yesterday's quest has made room for today's.
