@@ -49,7 +49,7 @@ sealed class GuildFeature : IFeature
         game.Scene("guild/welcome", () => new WelcomeToGuildDialog(Sample(members: 12), probationSeconds: 7200));
         game.Scene("guild/leave", () => MembershipDialogs.Leave(Sample(members: 12), new() { Name = "Marlin" }));
         game.Scene("guild/leave-when-joining", () =>
-            MembershipDialogs.LeaveWhenJoining(Sample(members: 1), null, bringsProbation: true));
+            MembershipDialogs.LeaveWhenJoining(Sample(members: 1), null, probation: 1800));
         game.Scene("guild/level", () =>
         {
             var display = new GuildLevelDisplay(game.Options.Design.Guild.Experience);

@@ -5,6 +5,7 @@ using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Data.Energy;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Production;
 using Kestrel.Tidewood.Game.Ui.Tooltips;
@@ -25,8 +26,10 @@ public class TooltipCurrency(ResourceType resource, InventoryTypes inventory = I
         get
         {
             var text = new TooltipTitled(CreateText(resource.NameKey()), CreateText(resource.DescriptionKey()));
-            var owner = inventory == InventoryTypes.GuildInventory ? "tooltips.guildOwns" : "tooltips.owned";
-            text.AddFact("storage", CreateText(owner, inventory.ServiceOn(Stage).GetAmount(resource.Item)));
+            var held = inventory.ServiceOn(Stage).GetAmount(resource.Item);
+            text.AddFact("storage", inventory == InventoryTypes.GuildInventory
+                ? CreateText("tooltips.guildOwns", held)
+                : CreateText("tooltips.owned", held + (Get<IEnergyService>().GetAmountInPool(resource.Item) ?? 0)));
             return text;
         }
     }

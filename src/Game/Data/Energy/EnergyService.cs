@@ -38,6 +38,10 @@ sealed class EnergyService : GameService, IEnergyService
 
     public int GetEnergyAmount(Id<EnergyType> energy) => pools.GetValueOrDefault(energy.Value)?.Amount ?? 0;
 
+    public int? GetAmountInPool(InventoryItemData item) =>
+        Design.Energies.FirstOrDefault(type => Design.Resources.Find(type.ResourceItemId)?.Item == item) is { } pool
+            ? GetEnergyAmount(pool.Id) : null;
+
     public int GetBuffedMaxEnergyAmount(Id<EnergyType> energy)
     {
         if (Design.Energies.Find(energy) is { } type)

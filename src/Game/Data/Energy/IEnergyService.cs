@@ -22,6 +22,12 @@ public interface IEnergyService
 
     int GetEnergyAmount(Id<EnergyType> energy);
 
+    /// <summary>
+    /// How much of an energy item has moved into its pool; null for any other item. The rest follows soon, so only both
+    /// together are what the player has.
+    /// </summary>
+    int? GetAmountInPool(InventoryItemData item);
+
     int GetBuffedMaxEnergyAmount(Id<EnergyType> energy);
 
     void RegisterForSpecificEnergyChange(Id<EnergyType> energy, Action<EnergyParam> callback);

@@ -4,7 +4,6 @@ using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui.Behaviours;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
-using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Energy;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Ui.Displays;
@@ -78,15 +77,10 @@ sealed class ItemStorageDisplay : Panel
 
     static float Share(long held, long limit) => limit > 0 ? (float)((double)held / limit) : 0;
 
-    /// <summary>Energy items soon move into their pool, so only both together are what the player has.</summary>
     InventoryChange WithPool(InventoryChange change)
     {
-        var design = Get<IBalancingDataService>().Current;
-        var pool = design.Energies.FirstOrDefault(type =>
-            design.Resources.Find(type.ResourceItemId)?.Item == change.Item);
-        if (pool is null) return change;
-        var held = Get<IPlayerInventoryService>().GetAmount(change.Item)
-            + Get<IEnergyService>().GetEnergyAmount(pool.Id);
+        if (Get<IEnergyService>().GetAmountInPool(change.Item) is not { } inPool) return change;
+        var held = Get<IPlayerInventoryService>().GetAmount(change.Item) + inPool;
         return new(change.Item, held - change.Difference, held);
     }
 

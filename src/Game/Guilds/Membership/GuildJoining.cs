@@ -81,9 +81,10 @@ sealed class GuildJoining : GameService
     {
         var stack = Get<IUiStackingService>();
         if (Get<IFeatureUnlockService>().StopsGuildAction("Could not join guild!")) return false;
-        var bringsProbation = Get<IPlayerService>().PlayerLevel.Current >= Design.Guild.ProbationActivationLevel;
+        var probation = Get<IPlayerService>().PlayerLevel.Current >= Design.Guild.ProbationActivationLevel
+            ? Design.Guild.ProbationPeriodDuration : 0;
         if (Own.Record is { } old && !await stack.AskAsync(MembershipDialogs.LeaveWhenJoining(
-            old, await Get<GuildFlows>().FindHeirAsync(), bringsProbation))) return false;
+            old, await Get<GuildFlows>().FindHeirAsync(), probation))) return false;
         if (!await CheckLevelAsync(requiredLevel)) return false;
         if (isFull)
         {
@@ -94,9 +95,9 @@ sealed class GuildJoining : GameService
         var answer = await Get<IGuildManagement>().JoinGuildAsync(guildId);
         try
         {
-            var probation = Get<IGuildMemberManagement>()
+            var remaining = Get<IGuildMemberManagement>()
                 .GetRemainingProbationTimeInSeconds(Get<IPlayerService>().PlayerId.Current);
-            await stack.AskAsync(new WelcomeToGuildDialog(answer.Guild, probation));
+            await stack.AskAsync(new WelcomeToGuildDialog(answer.Guild, remaining));
         }
         finally
         {

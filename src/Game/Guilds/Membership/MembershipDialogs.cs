@@ -13,11 +13,13 @@ static class MembershipDialogs
     public static ConfirmDialog Leave(GuildParam guild, GuildMemberParam? heir) =>
         new("guild.leave", CreateUnlocalizedPlainText(guild.Name), Loss(guild, heir)) { Picture = "guild" };
 
-    /// <param name="bringsProbation">Whether the new guild is closed to the player in part at first.</param>
+    /// <param name="probation">For so many seconds at least, the new guild is closed to the player in part.</param>
     /// <inheritdoc cref="Leave"/>
-    public static ConfirmDialog LeaveWhenJoining(GuildParam guild, GuildMemberParam? heir, bool bringsProbation) => new(
+    public static ConfirmDialog LeaveWhenJoining(GuildParam guild, GuildMemberParam? heir, int probation) => new(
         "guild.change", CreateUnlocalizedPlainText(guild.Name), Loss(guild, heir),
-        bringsProbation ? CreateText("guild.change.probation") : CreateUnlocalizedPlainText("")) { Picture = "guild" };
+        probation == 0
+            ? CreateUnlocalizedPlainText("")
+            : CreateText("guild.change.probation", CreateDurationFixed(probation))) { Picture = "guild" };
 
     static LocalizerParams Loss(GuildParam guild, GuildMemberParam? heir) =>
         heir is not null ? CreateText("guild.leave.heir", PlayerNames.ToText(heir.Name))

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Fishing;
 using Kestrel.Tidewood.Design.Progression;
@@ -16,6 +17,9 @@ namespace Kestrel.Tidewood.Game.Tutorial.Hints;
 static class FishingHints
 {
     const double SecondsToBoard = .5;
+
+    /// <summary>A fish may swim so far towards the ship until the player has cast.</summary>
+    const float Margin = 1;
 
     public static void AddTo(GameSetup game)
     {
@@ -44,10 +48,15 @@ static class FishingHints
             var wanted = slots.Where(slot => fish.Value == 0
                     || containers.Find(new(slot.FishableContainerId))?.Holds(fish) == true)
                 .Select(slot => new FishServerId(slot.FishServerId)).ToHashSet();
-            var ship = hint.World.FishingShip.Get<WorldPosition>().Value;
+            var ship = hint.World.FishingShip;
             var nearest = hint.World.With<FishTag>().With<WorldPosition>()
                 .Where(each => wanted.Contains(each.Get<FishServerId>()))
-                .MinBy(each => (each.Get<WorldPosition>().Value - ship).LengthSquared());
+                .MinBy(each =>
+                {
+                    // One that is too near for a cast comes last.
+                    var distance = Vector3.Distance(each.Get<WorldPosition>().Value, ship.Get<WorldPosition>().Value);
+                    return (distance < ship.Get<MinCastingDistance>().Value + Margin, distance);
+                });
             return nearest.Exists ? await hint.ShowThingAsync(nearest) : hint.Tell("hints.noFish");
 
             bool IsAtSea() => hint.GameStateCondition(IFishingService.Modes, FlagCheckType.IsAnySet);
