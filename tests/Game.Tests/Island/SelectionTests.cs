@@ -87,6 +87,18 @@ public sealed class SelectionTests : IDisposable
     }
 
     [Fact]
+    public void A_click_that_is_too_early_for_a_button_of_the_selected_building_keeps_it_selected()
+    {
+        var tree = island.Building("cherry-tree-1");
+        island.Get<IBuildingSelection>().Select(tree);
+        island.Player.RunFor(.2);
+        island.Player.PointAt(island.Player.Find<BuildingHud>()!.Find<HudButton>()!.WindowBounds.Center);
+        island.Player.Press(Key.MouseLeft);
+        island.Player.RunFor(.1);
+        Assert.Equal(tree, Selected);
+    }
+
+    [Fact]
     public void A_forwarded_tap_selects_its_target()
     {
         var (tree, pine) = (island.Building("cherry-tree-1"), island.Building("pine-1"));

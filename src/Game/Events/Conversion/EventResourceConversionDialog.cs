@@ -3,12 +3,12 @@ using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Scrolling;
-using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Ui.Buttons;
+using Kestrel.Tidewood.Game.Ui.Dialogs;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Protocol;
 
@@ -16,7 +16,7 @@ namespace Kestrel.Tidewood.Game.Events.Conversion;
 
 /// <summary>What each left-over of an event has turned into, and what that comes to.</summary>
 sealed class EventResourceConversionDialog(
-    InboxMessageEventResourceConversionBodyParam body, IReadOnlyList<ItemParam> attachments) : View<bool>
+    InboxMessageEventResourceConversionBodyParam body, IReadOnlyList<ItemParam> attachments) : GiftDialog
 {
     const int MinConversionsForScroller = 4;
     const float Rim = 21, Gap = 15;

@@ -79,7 +79,7 @@ abstract class AInGameNotificationDisplay : View<PointerInteractionType>
     /// <summary>It makes way for a dialog that opens, whose title and tabs it would cover, and for the chat.</summary>
     protected override void OnEnabled() => Listen<UiStackCategoryIsUseEvent>(layer =>
     {
-        if (layer.Category == UiStackingCategory.Dialog) CompleteWithDefault();
+        if (InGameNotificationService.DialogLayers.Contains(layer.Category)) CompleteWithDefault();
         if (layer.Category == UiStackingCategory.Chat)
             Tween.Value(this, plate.Margin.Left, LeftMargin, StepAsideSeconds, KeepOff, Ease.OutCubic);
     });

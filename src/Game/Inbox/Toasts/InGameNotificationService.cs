@@ -16,6 +16,10 @@ namespace Kestrel.Tidewood.Game.Inbox.Toasts;
 
 sealed class InGameNotificationService : GameService, IInGameNotificationService
 {
+    /// <summary>Whatever opens there, toasts make way for it.</summary>
+    public static readonly UiStackingCategory[] DialogLayers =
+        [UiStackingCategory.Dialog, UiStackingCategory.Connection];
+
     /// <summary>After this many toasts in a row, the waiting ones are dropped.</summary>
     const int MaxContinuousNotificationsCount = 5;
 
@@ -24,8 +28,6 @@ sealed class InGameNotificationService : GameService, IInGameNotificationService
 
     /// <summary>A toast that a dialog has driven away sooner than this was hardly read, and comes again.</summary>
     const double ReadingSeconds = 2;
-
-    static readonly UiStackingCategory[] DialogLayers = [UiStackingCategory.Dialog, UiStackingCategory.Connection];
 
     readonly List<IInGameNotificationHandler> queue = [];
     readonly HashSet<object> pausers = [];

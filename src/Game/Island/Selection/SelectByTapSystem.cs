@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Engine.Ui.Pointer;
 using Kestrel.Tidewood.Game.Island.Taps;
 
 namespace Kestrel.Tidewood.Game.Island.Selection;
@@ -31,6 +32,8 @@ abstract class SelectByTapSystem : GameSystem
             if (Tapped is { } tapped) selection.Select(tapped);
             return;
         }
+        // The panel of the selected thing has just come up there, and is what the player means.
+        if (Get<UiPointer>().Over is not null) return;
         mayGoOn = Tapped is not null;
         selection.UnselectBuildings();
     }

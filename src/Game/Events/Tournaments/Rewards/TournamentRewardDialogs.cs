@@ -4,19 +4,19 @@ using Kestrel.Tidewood.Engine.Audio;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
-using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Events.Tournaments.Leagues;
 using Kestrel.Tidewood.Game.Ui.Buttons;
+using Kestrel.Tidewood.Game.Ui.Dialogs;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Events.Tournaments.Rewards;
 
 /// <summary>Gifts from a tournament's bar. The words grow warmer with each threshold.</summary>
-sealed class TournamentThresholdRewardDialog(TournamentKind kind) : View<bool>
+sealed class TournamentThresholdRewardDialog(TournamentKind kind) : GiftDialog
 {
     const int Descriptions = 5;
 

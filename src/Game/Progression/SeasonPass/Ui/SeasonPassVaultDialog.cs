@@ -2,17 +2,17 @@ using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Events;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui.Layout;
-using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Progression.SeasonPass.Ui.Rewards;
 using Kestrel.Tidewood.Game.Ui.Effects;
+using Kestrel.Tidewood.Game.Ui.Dialogs;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Progression.SeasonPass.Ui;
 
 /// <summary>What the vault of a season that has ended holds.</summary>
-sealed class SeasonPassVaultDialog : View<bool>
+sealed class SeasonPassVaultDialog : GiftDialog
 {
     /// <summary>Further rewards are claimed without being shown.</summary>
     const int Places = 5;
