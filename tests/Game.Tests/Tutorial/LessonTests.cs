@@ -102,6 +102,15 @@ public sealed class LessonTests
         });
         island.Player.RunFor(.5);
         Assert.NotEqual(first, shown.Get<FreePlace>().Value);
+        for (var step = 0; step < 36; step++)
+        {
+            placement.Move(first with { X = first.X - 6 + step % 6 * 2, Y = first.Y - 6 + step / 6 * 2 });
+            island.Player.RunFor(.2);
+            if (island.Get<Engine.Entities.World>().With<FreePlace>().First is not { } free) continue;
+            // The buttons move along, and the arrow doesn't seem to point at them.
+            var tip = island.Get<WorldCamera>().ToWindow(free.Get<WorldPosition>().Value).Point;
+            Assert.False(((UiNode)island.Player.Find<ConstructButton>()!.Parent!).WindowBounds.Grown(40).Contains(tip));
+        }
 
         player.PlayUntil(() => placement.Held.Current is null, limit: 10);
 

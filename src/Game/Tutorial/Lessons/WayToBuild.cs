@@ -20,6 +20,9 @@ namespace Kestrel.Tidewood.Game.Tutorial.Lessons;
 /// <param name="isStored">Whether it waits in the shed, and needn't be built.</param>
 sealed class WayToBuild(GuidanceController guidance, BuildingType building, bool isStored)
 {
+    /// <summary>In layout units. Nearer to a button, the arrow would seem to point at that.</summary>
+    const float ArrowReach = 100;
+
     bool hasScrolled;
     Entity freePlace;
 
@@ -60,7 +63,7 @@ sealed class WayToBuild(GuidanceController guidance, BuildingType building, bool
         }
         return freePlace.Set(new FreePlace(place)).Set(new WorldPosition(middle));
 
-        bool IsCovered(Vector2 point) => held.Any(rect => rect.Contains(point / unit));
+        bool IsCovered(Vector2 point) => held.Any(rect => rect.Grown(ArrowReach).Contains(point / unit));
     }
 
     void RemoveFreePlace()
