@@ -82,7 +82,7 @@ sealed class AutomaticQuestInteractions : GameService
     bool IsPlayerFree()
     {
         if (holds > 0 || !Get<IInitializationStateService>().IsGameReady
-            || Get<ITidewoodGlobalsService>().IsAnySet(BusyModes)
+            || Get<IUiStackingService>().IsQueueKeptWaiting || Get<ITidewoodGlobalsService>().IsAnySet(BusyModes)
             || Get<ITutorialService>().IsNonWaitingTutorialGuidanceActive) return false;
         var views = Get<IUiStackingService>().Views;
         for (var i = 0; i < views.Count; i++)

@@ -45,8 +45,8 @@ sealed class WayToBuild(GuidanceController guidance, BuildingType building, bool
     }
 
     /// <summary>
-    /// It stays where it is until the building fits, however that is dragged about. Only if the building is let go over
-    /// it, or its buttons are, another place is shown.
+    /// It stays where it is until the building fits, however that is dragged about. Only if the building or its buttons
+    /// are let go on it or close by, another place is shown.
     /// </summary>
     Entity? FindFreePlace(IBuildingPlacement placement)
     {
