@@ -10,6 +10,7 @@ using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Core.Application;
 using Kestrel.Tidewood.Game.Data;
 using Kestrel.Tidewood.Game.Data.Displays;
+using Kestrel.Tidewood.Game.Data.Energy;
 using Kestrel.Tidewood.Game.Data.Pellets;
 using Kestrel.Tidewood.Game.Events;
 using Kestrel.Tidewood.Game.Events.CruiseShip;
@@ -68,7 +69,7 @@ sealed class ScriptedGame : IDisposable
             new CoreFeature(), new ApplicationFeature(), new TimeFeature(), new KeyValuesFeature(),
             new ServicesFeature(),
             new LocalizationFeature(), new EffectsFeature(), new TooltipsFeature(), new DisplaysFeature(),
-            new PelletsFeature(), new DataFeature(), new ProgressionFeature(),
+            new PelletsFeature(), new DataFeature(), new EnergyFeature(), new ProgressionFeature(),
             new EventFeature(), new QuestFeature(), new ShopFeature(), new GuildFeature(), new TutorialFeature(),
             new TrackingFeature(), new UiElementsFeature(), new DialogsFeature(), .. features,
         ];
