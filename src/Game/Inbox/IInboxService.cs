@@ -36,6 +36,10 @@ public interface IInboxService
 
     InboxMessageTitleParam? FindTitle(long messageId);
 
+    /// <summary>False for what was collected on another computer meanwhile.</summary>
+    bool IsUncollected(long messageId) =>
+        FindTitle(messageId) is { AttachmentState: InboxMessageAttachmentStateType.ContainsAttachments };
+
     bool TryGetMessageTypeAdditionalData(
         InboxMessageType type, [NotNullWhen(true)] out InboxMessageTypeAdditionalData? data) =>
         (data = Array.Find(InboxMessageTypeAdditionalData.All, entry => entry.MessageType == type)) is not null;

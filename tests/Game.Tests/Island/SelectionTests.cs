@@ -4,6 +4,7 @@ using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Engine.Window;
 using Kestrel.Tidewood.Game.Data.Pellets;
@@ -96,6 +97,18 @@ public sealed class SelectionTests : IDisposable
         island.Player.Press(Key.MouseLeft);
         island.Player.RunFor(.1);
         Assert.Equal(tree, Selected);
+    }
+
+    [Fact]
+    public void A_click_ends_a_selection_although_something_else_has_just_come_up_there()
+    {
+        var tree = island.Building("cherry-tree-1");
+        Tap(tree);
+        island.Player.PointAt(island.Get<WorldCamera>().ToWindow(tree.Get<WorldPosition>().Value).Point);
+        island.Get<UiRoot>()[UiStackingCategory.InGameNotification].Add(new Panel());
+        island.Player.Press(Key.MouseLeft);
+        island.Player.RunFor(.1);
+        Assert.Null(Selected);
     }
 
     [Fact]

@@ -204,6 +204,21 @@ public sealed class SeasonPassTests : IDisposable
     }
 
     [Fact]
+    public void A_vault_that_is_collected_on_another_computer_meanwhile_is_not_shown()
+    {
+        OpenDialog();
+        island.Ask(new SendInboxMessageCheatRequest
+        {
+            MessageType = InboxMessageType.SeasonPassVaultMessage, AttachmentItem = { TestIsland.Item("gems", 7) },
+        });
+        Player.Until(() => Letters(InboxMessageType.SeasonPassVaultMessage).Count == 1);
+        island.Get<IInboxService>().SetInboxMessageTitles([]);
+        CloseAllBut(null!);
+        Player.RunFor(3);
+        Assert.Null(Player.Find<SeasonPassVaultDialog>());
+    }
+
+    [Fact]
     public void A_prize_cannot_be_built_but_waits_in_the_storage_once_it_is_won()
     {
         var (design, prize) = (TestIsland.Design, TestIsland.Design.Buildings["regatta-pond-1"]);

@@ -78,6 +78,8 @@ sealed class EventResourceConversionHandler : GameService
     {
         if (title.AttachmentState == InboxMessageAttachmentStateType.ContainsAttachments)
         {
+            await Get<PlayerActivity>().UntilFreeAsync();
+            if (!Inbox.IsUncollected(title.MessageId)) return;
             var message = await Inbox.ReadInboxMessageAsync(
                 title.MessageId, noUpdateOnReadStatus: false, EventResourceConversionMessage.CreateReadMessage);
             if (message is not null)
@@ -93,7 +95,6 @@ sealed class EventResourceConversionHandler : GameService
 
     async Task SayGoodbyeAsync(Id<EventType> id)
     {
-        await Get<PlayerActivity>().UntilFreeAsync();
         if (Get<IEventLifecycleService>().TryGetConversationForEventId(id, out var conversation))
             await Get<IConversationService>().ShowConversationAsync(conversation);
     }

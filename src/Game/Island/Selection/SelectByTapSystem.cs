@@ -2,6 +2,7 @@ using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Ui.Pointer;
 using Kestrel.Tidewood.Game.Island.Taps;
+using Kestrel.Tidewood.Game.Island.Ui.Selected;
 
 namespace Kestrel.Tidewood.Game.Island.Selection;
 
@@ -33,7 +34,7 @@ abstract class SelectByTapSystem : GameSystem
             return;
         }
         // The panel of the selected thing has just come up there, and is what the player means.
-        if (Get<UiPointer>().Over is not null) return;
+        if (Get<UiPointer>().Over?.FindAbove<BuildingHud>() is not null) return;
         mayGoOn = Tapped is not null;
         selection.UnselectBuildings();
     }

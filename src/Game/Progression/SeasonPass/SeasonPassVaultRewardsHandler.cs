@@ -35,6 +35,8 @@ sealed class SeasonPassVaultRewardsHandler : GameService
     {
         if (title.AttachmentState == InboxMessageAttachmentStateType.ContainsAttachments)
         {
+            await Get<IPlayerActivity>().UntilFreeAsync();
+            if (!Inbox.IsUncollected(title.MessageId)) return;
             await OpenDialogAsync(title);
             await Inbox.ClaimMessageAttachmentsWithPelletDropAsync(title.MessageId);
         }
@@ -48,7 +50,6 @@ sealed class SeasonPassVaultRewardsHandler : GameService
             var message = await Inbox.ReadInboxMessageAsync(
                 title.MessageId, noUpdateOnReadStatus: true, SeasonPassVaultMessage.CreatedReadMessage);
             if (message is not { Body: var body }) return;
-            await Get<IPlayerActivity>().UntilFreeAsync();
             await Get<IUiStackingService>().AskQueuedAsync(new SeasonPassVaultDialog(
                 Design.SeasonFestivals.Find(new(body.BalancingId)), body.VaultLevel,
                 [.. message.Attachments.Select(item => item.ToItemTransaction())]));
