@@ -1,9 +1,12 @@
+using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Guilds.Membership;
 using Kestrel.Tidewood.Game.Inbox.Toasts;
+using Kestrel.Tidewood.Game.Island.Visits;
 using Kestrel.Tidewood.Game.Network;
+using Kestrel.Tidewood.Game.Profile.PlayerActionCounters;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Progression.Unlocks;
 using Kestrel.Tidewood.Protocol;
@@ -24,6 +27,12 @@ public interface IGuildHelpService
     /// <summary>Those that the player could fulfil, and that came since they last saw the members.</summary>
     IValue<IReadOnlyList<OrderHelpParam>> NewRequests { get; }
 
+    /// <summary>Whether the visited player is a guild mate. Newcomers can't help yet.</summary>
+    bool CanHelpHost { get; }
+
+    /// <summary>Whether the player has helped with such boards as often as a day allows.</summary>
+    bool IsHelpUsedUp(OrderboardSlotType board);
+
     void SetOrderHelpParams(IReadOnlyList<OrderHelpParam> requests);
 
     void MarkRequestsAsSeen();
@@ -43,6 +52,15 @@ sealed class GuildHelpService : GameService, IGuildHelpService
     public IReadOnlyList<OrderHelpParam>? OrderHelpParams { get; private set; }
 
     public IValue<IReadOnlyList<OrderHelpParam>> NewRequests => newRequests;
+
+    public bool CanHelpHost => Get<IVisitOtherPlayerService>().Visited?.GuildMember is { } host
+        && host.GuildId == Get<IGuildService>().CurrentGuild?.GuildId && !IsNewcomer;
+
+    public bool IsHelpUsedUp(OrderboardSlotType board) =>
+        Design.PlayerActionCounters.Find(board.ProvideOrderHelpActionCounterId) is { } helps
+        && Get<IPlayerActionCountersService>().IsActionLimitReached(helps);
+
+    bool IsNewcomer => Get<IGuildMemberManagement>().IsMemberInProbation(Get<IPlayerService>().PlayerId.Current);
 
     public void SetOrderHelpParams(IReadOnlyList<OrderHelpParam> requests)
     {
@@ -69,9 +87,7 @@ sealed class GuildHelpService : GameService, IGuildHelpService
 
     public async Task RequestOrderHelpInfoAsync()
     {
-        var guilds = Get<IGuildService>();
-        if (!guilds.IsPlayerInGuild || Get<IGuildMemberManagement>()
-            .IsMemberInProbation(Get<IPlayerService>().PlayerId.Current)) return;
+        if (!Get<IGuildService>().IsPlayerInGuild || IsNewcomer) return;
         try
         {
             await Get<INetworkService>().AskAcrossReconnectsAsync(new OrderHelpInfoRequest());

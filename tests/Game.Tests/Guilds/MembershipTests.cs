@@ -13,12 +13,14 @@ using Kestrel.Tidewood.Game.Guilds.Ui;
 using Kestrel.Tidewood.Game.Guilds.Ui.Members;
 using Kestrel.Tidewood.Game.Inbox;
 using Kestrel.Tidewood.Game.Inbox.Toasts;
+using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Grounds;
 using Kestrel.Tidewood.Game.Island.Visits;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Progression.Buffs;
 using Kestrel.Tidewood.Game.Quests.OrderBoards;
+using Kestrel.Tidewood.Game.Quests.OrderBoards.Scenery;
 using Kestrel.Tidewood.Game.Quests.OrderBoards.Ui.Vehicles;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
 using Kestrel.Tidewood.Game.Ui.Elements;
@@ -245,6 +247,7 @@ public sealed class MembershipTests : IDisposable
     {
         var (order, crate) = VisitShipThatLacksACrate();
         Assert.True(bob.Get<IGuildHelpService>().DoesOtherPlayerHaveFulfillableHelpRequests(IdOf(ann), -1));
+        Assert.Single(bob.Get<Engine.Entities.World>().With<RequiredResource>().With<OtherPlayerOwnedTag>());
         _ = bob.Get<IVisitOtherPlayerService>().OtherPlayerOrderBoardService.OpenVehicleOrderBoardDialogAsync(Ship);
         var asking = bob.Player.Wait<OrderBoardItem>(item => item.VisualState == HelpRequested);
         Assert.True(bob.Finish(bob.Start(() => FillAsync(order, crate))));

@@ -59,7 +59,8 @@ public sealed class VisitTests : IDisposable
         Assert.False(island.Get<IUiStackingService>().IsCategoryInUse(UiStackingCategory.Dialog));
         Assert.Empty(World.With<PlayerOwnedTag>());
         Assert.NotEmpty(World.With<Stroller>());
-        Assert.NotEmpty(World.With<RequiredResource>().With<OtherPlayerOwnedTag>());
+        Assert.NotEmpty(World.With<OrderBoardPositionVisualizerTag>().With<OtherPlayerOwnedTag>());
+        Assert.Empty(World.With<RequiredResource>().With<OtherPlayerOwnedTag>()); // A stranger can't fill any crate.
 
         var likes = Visit.OtherPlayerSocialParam!.Likes;
         var like = island.Player.Wait<OtherPlayerProfileDisplay>().Find<Button>()!;

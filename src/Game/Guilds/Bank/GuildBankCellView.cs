@@ -2,12 +2,16 @@ using System.Numerics;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.Displays;
+using Kestrel.Tidewood.Game.Ui.Effects;
+using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Guilds.Bank;
 
 /// <param name="OnOfferPurchasedAsync">Gets the cell's middle in the window.</param>
+/// <param name="Obstacle">Why the player can't donate yet.</param>
 readonly record struct GuildBankCellData(
-    string RewardIconRef, ItemTransaction Reward, ItemTransaction Cost, Func<Vector2, Task> OnOfferPurchasedAsync);
+    string RewardIconRef, ItemTransaction Reward, ItemTransaction Cost, Func<Vector2, Task> OnOfferPurchasedAsync,
+    LocalizerParams? Obstacle);
 
 /// <summary>One donation: what the guild gets, and what it costs the player.</summary>
 sealed class GuildBankCellView : PressArea
@@ -29,6 +33,8 @@ sealed class GuildBankCellView : PressArea
         reward.Setup(data.Reward);
         button.Cost = data.Cost;
         button.ActionAsync = () => data.OnOfferPurchasedAsync(WindowBounds.Center);
+        button.IsAvailable = data.Obstacle is null;
+        button.Refused = () => Get<IFloatingTextService>().ShowText(this, data.Obstacle!);
     }
 
     sealed class DonateButton : CostButton

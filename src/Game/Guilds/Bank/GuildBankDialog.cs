@@ -14,7 +14,6 @@ using Kestrel.Tidewood.Game.Data.Requests;
 using Kestrel.Tidewood.Game.Guilds.Membership;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Shop;
-using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Protocol;
 using static Kestrel.Tidewood.Game.Ui.Localization.LocalizerParams;
@@ -63,6 +62,11 @@ sealed class GuildBankDialog : View<bool>
         Listen<GuildLostEvent>(_ => CompleteWithDefault());
         if (!Guilds.IsPlayerInGuild) CompleteWithDefault();
 
+        var player = Get<IPlayerService>().PlayerId.Current;
+        var obstacle = GuildMembers.IsMemberInProbation(player)
+            ? CreateText("bank.inProbation",
+                CreateDurationTicking(GuildMembers.GetRemainingProbationTimeInSeconds(player)))
+            : null;
         Get<IResourceExchangeOfferService>()
             .TryGetActiveOffersByCategory(ResourceExchangeCategory.GuildResourceExchange, out var offers);
         foreach (var (index, cell) in cells.Index())
@@ -70,20 +74,13 @@ sealed class GuildBankDialog : View<bool>
             var offer = offers.ElementAtOrDefault(index)?.ResourceExchangeContainer;
             cell.Active = offer is { Reward.Count: > 0, Cost.Count: > 0 };
             if (cell.Active)
-                cell.Setup(new(offer!.Icon, offer.Reward[0], offer.Cost[0], at => OnOfferPurchasedAsync(offer, at)));
+                cell.Setup(new(offer!.Icon, offer.Reward[0], offer.Cost[0], at => OnOfferPurchasedAsync(offer, at),
+                    obstacle));
         }
     }
 
     async Task OnOfferPurchasedAsync(ResourceExchangeContainerType offer, Vector2 cell)
     {
-        var player = Get<IPlayerService>().PlayerId.Current;
-        if (GuildMembers.IsMemberInProbation(player))
-        {
-            var left = CreateDurationTicking(GuildMembers.GetRemainingProbationTimeInSeconds(player));
-            Get<IFloatingTextService>().ShowText(cell, CreateText("bank.inProbation", left));
-            return;
-        }
-
         // Asked now: this dialog may be gone when the answer comes.
         var (requirements, requests) = (Get<IRequirementService>(), Get<IPlayerRequests>());
         var (inventory, pellets) = (Get<IGuildInventoryService>(), Get<IFlyingRewardPelletService>());

@@ -66,10 +66,12 @@ sealed class OrderBoardCompletion : GameService
         var heldBack = drawn.ConvertAll(Get<IPlayerInventoryService>().HoldBack);
         using var _ = new DisposeAction(() => heldBack.ForEach(gain => gain.Dispose()));
 
+        // Asked for now: the rewards may bring the level from which nobody is shown it any more.
+        var departure = Get<VehicleDepartures>().UntilSeenOffAsync(type);
         DropPellets(board, others, Get<UiRoot>().WindowBounds.Center);
         var pause = Get<IFlyingRewardPelletService>().DefaultPelletSpawnDelayInSeconds;
         await Loop.Delay(type.BasePelletDelayBeforeRewardCelebration + pause * Math.Max(0, others.Count - 1));
-        await Get<VehicleDepartures>().UntilSeenOffAsync(type);
+        await departure;
 
         // From here on the celebration holds them back itself.
         var celebration = Get<IRewardCelebrationService>().ShowRewardCelebrationWithPelletDropsAsync(

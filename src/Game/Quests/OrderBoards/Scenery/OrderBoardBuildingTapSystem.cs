@@ -5,10 +5,8 @@ using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Guilds;
-using Kestrel.Tidewood.Game.Guilds.Membership;
 using Kestrel.Tidewood.Game.Island.Taps;
 using Kestrel.Tidewood.Game.Island.Visits;
-using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Game.World.Modes;
@@ -41,7 +39,12 @@ sealed class OrderBoardBuildingTapSystem : GameSystem
     Task HandleTapAsync(Id<OrderboardSlotType> board, Vector2 point)
     {
         var design = Get<IBalancingDataService>().Current;
-        if (design.OrderboardSlots.Find(board) is not { } type || !IsWelcome()) return Task.CompletedTask;
+        if (design.OrderboardSlots.Find(board) is not { } type) return Task.CompletedTask;
+        if (Get<IVisitOtherPlayerService>().IsVisitingAnotherPlayer && !Get<IGuildHelpService>().CanHelpHost)
+        {
+            Get<IFloatingTextService>().ShowText(point, LocalizerParams.CreateText("orders.help.matesOnly"));
+            return Task.CompletedTask;
+        }
 
         var requirements = design.FeatureUnlocks.Find(type.FeatureUnlockId)?.Requirements;
         if (!requirements.AreMet(Get<IPlayerFacts>()))
@@ -55,15 +58,4 @@ sealed class OrderBoardBuildingTapSystem : GameSystem
         return boards.TryGetOrderBoardParam(board.Value, out _)
             ? boards.OpenVehicleOrderBoardDialogAsync(board.Value)
             : Task.CompletedTask;
-    }
-
-    /// <summary>On another island only guild mates look at the boards, and not while they are new.</summary>
-    bool IsWelcome()
-    {
-        if (Get<IVisitOtherPlayerService>().Visited is not { } island) return true;
-        var guilds = Get<IGuildService>();
-        return guilds.CurrentGuild is { } guild
-            && !Get<IGuildMemberManagement>().IsMemberInProbation(Get<IPlayerService>().PlayerId.Current)
-            && island.GuildMember?.GuildId == guild.GuildId;
-    }
-}
+    }}

@@ -6,6 +6,7 @@ using Kestrel.Tidewood.Engine.Ui.Scrolling;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.Containers;
 using Kestrel.Tidewood.Game.Data.Displays;
+using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Shop.Ui.Cards;
@@ -46,6 +47,11 @@ sealed class SingleRewardOfferView : ListCell<ASingleRewardOfferViewDataEntry>, 
         if (card.Active) buy.OnClick(pointer);
     }
 
+    protected override void OnEnabled() => Listen<InventoryChangedEvent>(_ =>
+    {
+        if (Item is SingleRewardOfferViewData { IsGhostData: false } offer) ShowColors(offer);
+    });
+
     protected override void Fill(ASingleRewardOfferViewDataEntry entry)
     {
         var offer = entry as SingleRewardOfferViewData ?? SingleRewardOfferViewData.Ghost;
@@ -71,16 +77,24 @@ sealed class SingleRewardOfferView : ListCell<ASingleRewardOfferViewDataEntry>, 
     {
         price.Shows = offer.CostAmountParam;
         buy.Icon = offer.CostIcon;
-        buy.Colors = offer.ShowAsSoldOut ? Palette.Slate : offer.CostType switch
+        ShowColors(offer);
+        buy.IsAvailable = offer.RemainingPurchaseAmount is null or > 0;
+        remainingBadge.Active = offer.RemainingPurchaseAmount > 0;
+        remaining.Shows = LocalizerParams.CreateText("shop.remaining", offer.RemainingPurchaseAmount ?? 0);
+        card.Tint = offer.ShowAsSoldOut ? Tint.Grey : Tint.None;
+    }
+
+    void ShowColors(SingleRewardOfferViewData offer)
+    {
+        var isLacking = !offer.ShowAsSoldOut && offer.Cost is { } cost
+            && Get<IPlayerInventoryService>().GetAmount(cost.Item) < cost.Amount;
+        price.Style = isLacking ? TextStyles.Lacking(34) : null;
+        buy.Colors = offer.ShowAsSoldOut ? Palette.Slate : isLacking ? Palette.Blue : offer.CostType switch
         {
             CostType.HardCurrency => Palette.Violet,
             CostType.Premium => Palette.Orange,
             CostType.Advertisement => Palette.Blue,
             _ => Palette.Green,
         };
-        buy.IsAvailable = offer.RemainingPurchaseAmount is null or > 0;
-        remainingBadge.Active = offer.RemainingPurchaseAmount > 0;
-        remaining.Shows = LocalizerParams.CreateText("shop.remaining", offer.RemainingPurchaseAmount ?? 0);
-        card.Tint = offer.ShowAsSoldOut ? Tint.Grey : Tint.None;
     }
 }

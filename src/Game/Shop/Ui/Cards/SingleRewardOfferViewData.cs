@@ -39,6 +39,9 @@ sealed record SingleRewardOfferViewData : ASingleRewardOfferViewDataEntry
     /// <summary>Empty for none.</summary>
     public string CostIcon { get; init; } = "";
 
+    /// <summary>Null for what is free, or costs money.</summary>
+    public ItemTransaction? Cost { get; init; }
+
     public LocalizerParams? CostAmountParam { get; init; }
 
     /// <summary>Null if purchases aren't limited, or the limit isn't told.</summary>

@@ -131,7 +131,7 @@ sealed class SingleRewardOfferViewDataListCreator(Toolbox tools, ShopTabSingleRe
         InventoryIconHelper.TryGetAssetReferenceForInventoryItem(Design, cost.Item, out var icon);
         return new()
         {
-            SortOrder = (int)cost.Amount, CostIcon = icon, CostAmountParam = cost.Amount,
+            SortOrder = (int)cost.Amount, CostIcon = icon, CostAmountParam = cost.Amount, Cost = cost,
             CostType = cost.Item == Design.Constants.HardCurrency ? CostType.HardCurrency : CostType.SoftCurrency,
         };
     }

@@ -164,7 +164,8 @@ public sealed class OrderSelectionEntry : PressArea
 
         var price = data!.Slot.Cost[0];
         var isSoft = price.Item == Get<IBalancingDataService>().Current.Constants.SoftCurrency;
-        var colors = isSoft ? Palette.Green : Palette.Violet;
+        var isLacking = Get<IPlayerInventoryService>().GetAmount(price.Item) < price.Amount;
+        var colors = isLacking ? Palette.Blue : isSoft ? Palette.Green : Palette.Violet;
         return
         [
             new Panel
@@ -172,7 +173,7 @@ public sealed class OrderSelectionEntry : PressArea
                 Style = Plates.Button(colors), Width = 84, Height = 84, AlignX = Align.Center, BlocksPointer = false,
                 Margin = new(0, 0, 0, 12), Children = [new SignView(SignShape.Plus, colors, 45)],
             },
-            new ItemAmountDisplay(price, 42),
+            new ItemAmountDisplay(price, 42) { LackingStyle = TextStyles.Lacking(34) },
         ];
     }
 

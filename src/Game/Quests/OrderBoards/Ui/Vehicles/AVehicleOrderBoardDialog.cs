@@ -107,6 +107,7 @@ abstract class AVehicleOrderBoardDialog(OrderboardSlotType type, IOrderBoardServ
             new OrderBoardItemData(BoardId, order.OrderId, position, OrderBoardItemClickedAsync)
             {
                 IsRewardPhase = order.RewardingPhase, WillNextOrderBeAvailableInFuture = isAway,
+                IsHelpUsedUp = IsVisiting && Get<IGuildHelpService>().IsHelpUsedUp(type),
                 CanAskForHelp = hasMates && asked is null, IsAskForHelpVisible = hasMates && !IsVisiting,
                 LocaKeyToUseForInactiveAskForHelpButtonFloatingText = asked is null ? null
                     : ReferenceEquals(asked, position) ? type.AlreadyAskedForHelpInSamePositionFloatingTextLocaKey
@@ -121,7 +122,8 @@ abstract class AVehicleOrderBoardDialog(OrderboardSlotType type, IOrderBoardServ
         var point = at.Position.Center;
         if (!boards.TryGetOrderBoardParam(BoardId, out var board) || board.Find(item.OrderId) is not { } order
             || !IsOrderActive(board, order)) return default;
-        if (crate.State == PositionHelpFulfilled) TellOfHelper("orders.help.received", crate, point);
+        if (crate.State == PositionHelpFulfilled || (IsVisiting && crate.State == PositionHelpProvided))
+            TellOfHelper("orders.help.received", crate, point);
         if (crate.IsAlreadyFulfilled() || (IsVisiting && crate.State != PositionHelpRequested)) return default;
 
         if (crate.State == PositionHelpProvided)

@@ -153,9 +153,10 @@ public sealed class OrderBoardItem : PressArea, IUpdated
 
     void ShowRequirement(OrderPositionParam position)
     {
-        canBeFulfilled.Active = IsAvailable && position.CanOrderPositionBeFulfilled(Get<IPlayerInventoryService>());
+        var isHeld = position.CanOrderPositionBeFulfilled(Get<IPlayerInventoryService>());
+        canBeFulfilled.Active = isHeld && IsAvailable && !CurrentData!.IsHelpUsedUp;
         label.Shows = position.Requirement?.ToItemTransaction();
-        label.Amount.Style = canBeFulfilled.Active ? TextStyles.On(Palette.Green, 34) : TextStyles.Lacking(34);
+        label.Amount.Style = isHeld ? TextStyles.On(Palette.Green, 34) : TextStyles.Lacking(34);
     }
 
     async Task ShowHelperAsync(long playerId)

@@ -19,6 +19,9 @@ public sealed record OrderBoardItemData(
     /// <summary>Its vehicle is away.</summary>
     public bool WillNextOrderBeAvailableInFuture { get; init; }
 
+    /// <summary>A visitor has helped as often as a day allows.</summary>
+    public bool IsHelpUsedUp { get; init; }
+
     public bool IsAskForHelpVisible { get; init; }
 
     public bool CanAskForHelp { get; init; }
