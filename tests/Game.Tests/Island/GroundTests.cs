@@ -261,6 +261,20 @@ public sealed class GroundTests : IDisposable
     }
 
     [Fact]
+    public void A_new_building_is_offered_by_the_village_of_each_further_island()
+    {
+        foreach (var (layout, opening) in TestIsland.Design.BuildingGrounds.Select(each => (each.Layout, each.Opening)))
+        {
+            if (opening.Buildings.Count == 0) continue;
+            var village = opening.Buildings.Select(start =>
+                Footprint.Of(TestIsland.Design.Buildings[start.Building], start.X, start.Y, start.Rotated)).ToList();
+            var place = layout.TilesInPlacementOrder().Select(tile => new Footprint(tile.X, tile.Y, 3, 3))
+                .First(tiles => layout.AreTilesFree(tiles, opening.Expansions, village));
+            Assert.Contains(village, each => Vector2.Distance(new(each.X, each.Y), new(place.X, place.Y)) < 4);
+        }
+    }
+
+    [Fact]
     public void A_slot_on_a_building_moves_with_it()
     {
         var fountain = island.Building("fountain-1");
