@@ -19,11 +19,6 @@ sealed class VisualizeTilesSystem : GameSystem
             Flash = .35f, FlashColor = 0xE0674C, Outline = 0xE0302A, SeenThrough = SeenThrough,
         };
 
-    /// <summary>
-    /// Red tiles show over what stands there already. Below a lifted field they would be out of sight.
-    /// </summary>
-    const float HeightOfBlocked = .2f, HeightOverField = 1.05f, HighestField = 1;
-
     readonly TileVisualizerView plane = new() { Active = false };
 
     Query Held => World.With<MoveSelectionTag>().With<GridTransform>().With<BuildingView>();
@@ -47,9 +42,7 @@ sealed class VisualizeTilesSystem : GameSystem
     {
         var placement = Get<BuildingPlacement>();
         var ground = placement.GroundOf(building);
-        var view = building.Get<BuildingView>();
-        var heightOfBlocked = view.Height < HighestField ? HeightOverField : HeightOfBlocked;
-        plane.Show(ground, building.Footprint, tile => Get<BuildingSpace>().IsFree(ground, tile), heightOfBlocked);
-        view.Appearance = placement.Fits.Current ? Fitting : Refused;
+        plane.Show(ground, building.Footprint, tile => Get<BuildingSpace>().IsFree(ground, tile));
+        building.Get<BuildingView>().Appearance = placement.Fits.Current ? Fitting : Refused;
     }
 }
