@@ -58,13 +58,21 @@ public sealed class OverviewTests : IDisposable
         Assert.True(bench.Get<SpawnedView>().Link.Object.Active && house.Get<WorldSign>().Node.Active);
     }
 
-    [Fact]
-    public void The_map_button_shows_all_islands_from_anywhere_and_back_leads_to_where_one_was()
+    [Theory]
+    [InlineData("button")]
+    [InlineData("wheel")]
+    public void The_map_shows_all_islands_from_anywhere_and_back_leads_to_where_one_was(string way)
     {
         var far = new Vector3(100, 0, 80);
         Camera.Place(far);
         island.Player.RunFor(1);
-        island.Player.Click(island.Player.Wait<MapHudButton>());
+        if (way == "button") island.Player.Click(island.Player.Wait<MapHudButton>());
+        for (var steps = 0; way == "wheel" && steps < 20; steps++)
+        {
+            island.Player.Scroll(Eye.WindowSize / 2, -1);
+            island.Player.RunFor(.1);
+        }
+
         island.Player.RunFor(4);
         Assert.All(TestIsland.Design.BuildingGrounds,
             ground => Assert.True(Eye.SeesAllOf(BoundsOf(ground)), ground.Name));

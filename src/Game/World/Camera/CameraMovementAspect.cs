@@ -15,6 +15,9 @@ sealed class CameraMovementAspect(float damping)
     /// <summary>The ground that it may look at; null for all.</summary>
     public (Vector2 Min, Vector2 Max)? Limits { get; set; }
 
+    /// <summary>The middle of the ground that it may look at.</summary>
+    public Vector2 Middle => Limits is var (min, max) ? (min + max) / 2 : Position;
+
     public Vector2 Position { get; private set; }
 
     public Vector2 Velocity { get; set; }

@@ -63,6 +63,12 @@ sealed class CameraZoomLerpSystem : CameraSystem
         ViewPoint.Set(new Zoom(after));
         if (ViewPoint.TryGet<CameraZoomPivot>(out var pivot) && GroundAt(pivot.WindowPoint) is { } ground)
             Movement.Shift((ground - Movement.Position) * (1 - after / before));
+        else if (after > before && Get<ITidewoodGlobalsService>().IsAnySet(TidewoodFlag.SeamlessZoomMode))
+        {
+            // Only from the middle does the farthest zoom show all islands.
+            var wayOut = MathF.Max(target, settings.ZoomMinMax.Max) - before;
+            Movement.Shift((Movement.Middle - Movement.Position) * ((after - before) / wayOut));
+        }
     }
 }
 
