@@ -21,7 +21,7 @@ public sealed class SpeechBalloon : UiNode
     /// <summary>The tail leans to the right, and is on that side.</summary>
     public bool IsMirrored { get; set => SetLook(ref field, value); }
 
-    /// <summary>How far the tail is on its side of the middle; below 0 it is beyond that.</summary>
+    /// <summary>How far the tail is on its side of the middle.</summary>
     public float TailFromMiddle { get; set => SetLook(ref field, value); }
 
     protected override Picture Look(int width, int height) =>

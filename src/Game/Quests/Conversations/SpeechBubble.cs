@@ -16,7 +16,7 @@ sealed class SpeechBubble : Column
     const float SlowestSpeed = .001f;
 
     /// <summary>From the middle of the speaker's name to the balloon's tail.</summary>
-    const float TailBesideName = 240;
+    const float TailBesideName = 144;
 
     readonly SpeechBalloon balloon = new() { Height = 270, Padding = new(84, 66, 96, 36) };
     readonly Typewriter text = new() { Style = SpeechBalloon.Speech };
