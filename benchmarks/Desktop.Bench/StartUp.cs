@@ -45,7 +45,7 @@ static class StartUp
     static void CreateWorld(string folder)
     {
         var design = DesignData.Load(Path.Combine(AppContext.BaseDirectory, "content"))
-            .StartingAt(Level, isInGuild: true);
+            .StartingAt(Level, guildLanguage: "en");
         Play.Run(Frames.Options, new(folder), Task.FromResult(design), Frames.Settle);
     }
 

@@ -16,7 +16,7 @@ public static class SampleStart
     const int MostOfAKind = 3, FreeWorkers = 4, EachGood = 2;
 
     /// <summary>The same design, whose new players begin at this level, or at the highest.</summary>
-    public static DesignData StartingAt(this DesignData design, int level, bool isInGuild = false)
+    public static DesignData StartingAt(this DesignData design, int level, string? guildLanguage = null)
     {
         var reached = design.PlayerLevels.OrderBy(each => each.Level).Last(each => each.Level <= Math.Max(1, level));
         level = reached.Level;
@@ -37,7 +37,7 @@ public static class SampleStart
         ];
         return design.With(design.Start with
         {
-            TakesPartInEvents = true, IsInGuild = isInGuild,
+            TakesPartInEvents = true, GuildLanguage = guildLanguage,
             Level = level, Features = features, Grounds = grounds, Items = [.. items.Summed()],
             Fish = features.Contains(FeatureUnlockType.Fishing)
                 ? [.. design.Fishables.Take(level - 2).Select(fish => fish.Id)]

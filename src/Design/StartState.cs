@@ -19,8 +19,8 @@ public sealed record StartState
     /// <summary>The events that are running have been seen already, and their islands opened.</summary>
     public bool TakesPartInEvents { get; init; }
 
-    /// <summary>The player is a member of the neighbours' first guild.</summary>
-    public bool IsInGuild { get; init; }
+    /// <summary>The player is a member of the neighbours' first guild that speaks this, or of none.</summary>
+    public string? GuildLanguage { get; init; }
 
     /// <summary>Caught already: they are in the encyclopedia and, as far as there is room, in the hold.</summary>
     public IReadOnlyList<Id<FishableType>> Fish { get; init; } = [];

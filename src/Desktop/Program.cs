@@ -25,7 +25,7 @@ var design = Task.Run(() =>
 {
     var usual = DesignData.Load(Path.Combine(AppContext.BaseDirectory, "content"));
     var isInGuild = options is { Sample: >= SampleStart.GuildLevel, Gallery: null, Shots: null };
-    return options.Sample is { } level ? usual.StartingAt(level, isInGuild) : usual;
+    return options.Sample is { } level ? usual.StartingAt(level, isInGuild ? options.Language ?? "en" : null) : usual;
 });
 if (options.Link is { } link && new LinkPipe(folders.Data).TryHandOver(link)) return 0;
 

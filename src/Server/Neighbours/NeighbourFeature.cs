@@ -26,7 +26,7 @@ sealed class NeighbourFeature(
 
     int nextUpdate;
 
-    public override IEnumerable<SetUpStep<Player>> PlayerSetUp => design.Start.IsInGuild ? [new("guild", Enrol)] : [];
+    public override IEnumerable<SetUpStep<Player>> PlayerSetUp => design.Start.GuildLanguage is not null ? [new("guild", Enrol)] : [];
 
     public override void CatchUp(Player player)
     {
@@ -39,7 +39,8 @@ sealed class NeighbourFeature(
 
     void Enrol(Player player)
     {
-        if (player.Profile.Neighbour is null && guilds.All is [var first, ..])
+        if (player.Profile.Neighbour is null
+            && guilds.All.FirstOrDefault(guild => guild.Type.Language == design.Start.GuildLanguage) is { } first)
             membership.Enrol(store[first.Id], player, GuildRoleType.Deputy);
     }
 

@@ -14,7 +14,7 @@ sealed class GuildTournamentFeature(DesignData design, GuildRoster roster, Score
     public override HookOrder Order => HookOrder.Goals;
 
     public override IEnumerable<SetUpStep<Player>> PlayerSetUp =>
-        design.Start.IsInGuild ? [new("guild tournament head start", GiveHeadStart)] : [];
+        design.Start.GuildLanguage is not null ? [new("guild tournament head start", GiveHeadStart)] : [];
 
     public bool IsRunning(TournamentKind kind) => scores.Running(kind) is not null;
 

@@ -74,7 +74,7 @@ public sealed class QuestTests
         island.ClickSettled<QuestBookButton>();
         var cards = island.Player.Wait<QuestBookDialog>(book => book.Shown.IsCompleted).All<QuestCellView>();
         Assert.Equal(
-            ["Not started yet", "All done! Open me"],
+            ["Not read yet", "All done! Open me"],
             cards.OrderBy(card => card.Item.QuestId).Select(card => card.Find<Badge>()!.Find<Label>()!.Text.Text));
         island.ClickSettled<QuestCellView>(card => card.Item.QuestId == 2);
 

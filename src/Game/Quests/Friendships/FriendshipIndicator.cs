@@ -16,14 +16,19 @@ using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Quests.Friendships;
 
-/// <summary>The friendship's level over a resident. It glows and beats while there is something to do.</summary>
+/// <summary>
+/// The friendship's level over a resident. It glows and beats while there is something to do, and takes no more room
+/// from what can be pressed beside it than is seen.
+/// </summary>
 sealed class FriendshipIndicator : UiNode, IFriendshipDataView
 {
-    readonly FriendshipLevelDisplay levelDisplay = new(heartSize: 69) { Width = 135, Align = Align.Center };
+    const float HeartSize = 69;
+
+    readonly FriendshipLevelDisplay levelDisplay = new(HeartSize);
     readonly SunRays glow = new(180) { IgnoresLayout = true, Active = false };
     readonly Localizer levelUpText = new("friendship.levelUp")
     {
-        Style = TextStyles.On(Palette.Orange, 30), MaxLines = 1, Active = false,
+        Style = TextStyles.On(Palette.Orange, 30), MaxLines = 1, Active = false, Margin = new(-36, 0),
     };
 
     NpcType? npc;
@@ -32,10 +37,8 @@ sealed class FriendshipIndicator : UiNode, IFriendshipDataView
 
     public FriendshipIndicator()
     {
-        Width = 210;
-        Height = 111;
+        Width = 135;
         Children = [glow, new Column { Gather = Align.End, Children = [levelUpText, levelDisplay] }];
-        glow.Arrange(new(-18, -14, 180, 180));
     }
 
     public void UpdateData(Id<NpcType> id, Friendship friendship)
@@ -62,7 +65,9 @@ sealed class FriendshipIndicator : UiNode, IFriendshipDataView
         if (npc is null || !data.Available || !IsEnabled) return;
         var rules = Get<IFriendshipServiceRequirementChecker>();
         levelUpText.Active = data.Points > 0 && rules.AreAllRequirementsForNextLevelMetAfterGreeting(data, npc);
+        Height = levelUpText.Active ? 111 : HeartSize;
         glow.Active = levelUpText.Active || rules.IsGreetingAvailable(data, npc);
+        glow.Arrange(new(-55, Height.Value - 125, 180, 180)); // The heart is its middle.
         if (!glow.Active)
         {
             callToAction?.Kill();

@@ -15,8 +15,8 @@ namespace Kestrel.Tidewood.Game.Island.Ui.BuildMenu;
 /// <summary>A building to construct: its time, its price, how many are owned, and whether it is new.</summary>
 sealed class ConstructionBuildingItemView : ABuildingGroupItemUpdater<BuildingScrollerDisplayData>
 {
-    /// <summary>Seconds after which the player has seen what is new.</summary>
-    const float MarkBuildingAsSeenDelay = 1;
+    /// <summary>Seconds after which the player has seen what is new, and its badge goes.</summary>
+    const float MarkBuildingAsSeenDelay = 3;
 
     /// <summary>With more, each amount stands under its icon.</summary>
     const int MostCostsInLine = 2;
