@@ -121,7 +121,7 @@ sealed class FishingMissionItemContainer : Column
         if (pages.Items.ElementAtOrDefault(currentGroupIndex)?.Group is { } page)
             await Get<IUiStackingService>().AskAsync(
                 new SingleButtonDialog(new SingleButtonDialogLocalizationKeys(
-                    page.TitleKey, page.DescriptionKey, "dialogs.ok")) { Picture = "fish" });
+                    page.TitleKey, page.DescriptionKey, "dialogs.ok")));
         else Log.Error<FishingMissionItemContainer>(
             $"Can not open info dialog for group index [{currentGroupIndex}] as it is out of bounds");
     }
