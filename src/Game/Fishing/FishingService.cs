@@ -9,6 +9,7 @@ using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Requests;
 using Kestrel.Tidewood.Game.Fishing.Boatyard;
+using Kestrel.Tidewood.Game.Fishing.Casting;
 using Kestrel.Tidewood.Game.Fishing.Controls;
 using Kestrel.Tidewood.Game.Fishing.Encyclopedia;
 using Kestrel.Tidewood.Game.Fishing.Market;
@@ -57,6 +58,8 @@ sealed class FishingService : GameService, IFishingService
     }
 
     public void StopCasting() => StartFishing();
+
+    public bool CanCastAt(Vector3 place) => Get<CastRules>().RefusalAt(place) is null;
 
     public void StartReeling() => Enter(TidewoodFlag.Reeling, FishingInput.Reeling);
 

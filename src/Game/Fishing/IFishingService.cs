@@ -1,4 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
+using System.Numerics;
 using Kestrel.Tidewood.Design.Fishing;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Game.Fishing.Storage;
@@ -37,6 +38,10 @@ public interface IFishingService
 
     void StartCasting();
     void StopCasting();
+
+    /// <summary>Whether the bobber may land there, from where the ship is now.</summary>
+    bool CanCastAt(Vector3 place);
+
     void StartReeling();
     void StopReeling();
 

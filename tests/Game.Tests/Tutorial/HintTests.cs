@@ -9,6 +9,7 @@ using Kestrel.Tidewood.Engine.Entities.Views;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Fishing.Fish;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Placing;
 using Kestrel.Tidewood.Game.Island.Production;
@@ -317,6 +318,26 @@ public sealed class HintTests
         Assert.InRange((tip - shadow).Length(), 0, trip.Player.Ui.WindowBounds.Size.Y / 16);
 
         Vector2 InWindow(Vector3 place) => trip.Island.Get<WorldCamera>().ToWindow(place).Point;
+    }
+
+    [Fact]
+    public void The_arrow_brings_even_a_fish_from_under_the_hull_and_outlasts_a_failed_cast()
+    {
+        using var trip = new FishingTrip();
+        trip.Fish.Set(new WorldPosition(FishingTrip.Ship + Vector3.UnitX))
+            .Set(new WorldRotation(Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI / 2)));
+        _ = trip.Island.Start(async () =>
+        {
+            await ShowAsync(trip.Island, "catchFish");
+            return true;
+        });
+        trip.Player.RunFor(2);
+        trip.ClickOn(trip.Fish.Get<WorldPosition>().Value);
+        trip.Player.RunFor(2);
+        Assert.False(trip.IsLineOut);
+
+        trip.ClickOn(trip.World.With<TutorialArrowTag>().First!.Value.Get<WorldPosition>().Value);
+        trip.WaitFor(FishState.Bite);
     }
 
     [Fact]

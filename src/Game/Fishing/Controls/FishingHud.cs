@@ -12,6 +12,7 @@ using Kestrel.Tidewood.Game.Fishing.Lures;
 using Kestrel.Tidewood.Game.Fishing.Storage;
 using Kestrel.Tidewood.Game.Ui.Buttons;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
+using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Game.Ui.Hud;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Game.Ui.Tooltips;
@@ -35,6 +36,7 @@ sealed class StopCastingButton : HudButton
     {
         Action = () => Get<IFishingService>().StopCasting();
         Add(new KeyHint(UiInput.Back));
+        Add(new UiElementRegisterer(UiElementType.CastOrSailHudButton));
     }
 }
 
@@ -58,6 +60,7 @@ sealed class FishingControls : UiNode
             if (Get<ITidewoodGlobalsService>().IsAnySet(TidewoodFlag.Fishing)) Get<IFishingService>().StartCasting();
         };
         cast.Add(new Shortcut(FishingInput.StartCasting));
+        cast.Add(new UiElementRegisterer(UiElementType.CastOrSailHudButton));
         buttons = new()
         {
             AlignX = Align.End, AlignY = Align.End, Spacing = 36,

@@ -7,6 +7,7 @@ using Kestrel.Tidewood.Game.Island.Signs;
 using Kestrel.Tidewood.Game.Island.Taps;
 using Kestrel.Tidewood.Game.Quests.Scenery;
 using Kestrel.Tidewood.Game.Tutorial.Guidances;
+using Kestrel.Tidewood.Game.Tutorial.Hints;
 using Kestrel.Tidewood.Game.Tutorial.Presentation;
 using Kestrel.Tidewood.Game.World.OffScreen;
 using System.Numerics;
@@ -64,7 +65,7 @@ sealed class LeadingPointer(GuidanceController guidance) : IDisposable
 
     static bool IsLying(Entity thing) =>
         thing.Has<QuestTaskVisual>() || thing.Has<SpawnSystemInteractableItemTag>() || thing.Has<FreePlace>()
-            || thing.Has<FishTag>();
+            || thing.Has<FishTag>() || thing.Has<PlaceToCast>();
 
     static Vector3 TipOver(Entity thing)
     {

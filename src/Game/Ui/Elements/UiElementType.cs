@@ -71,4 +71,5 @@ public enum UiElementType
     GuildHudButton = 3540,
     LeaderboardHudButton = 3550,
     SeasonHudButton = 3560,
+    CastOrSailHudButton = 3570,
 }
