@@ -14,7 +14,7 @@ static class GrownFrames
     {
         var folder = Directory.CreateTempSubdirectory("tidewood").FullName;
         var design = DesignData.Load(Path.Combine(AppContext.BaseDirectory, "content"))
-            .StartingAt(Level, guildLanguage: "en").WithoutAutomaticQuests();
+            .StartingAt(Level, "en").WithoutAutomaticQuests();
         Play.Run(Frames.Options, new(folder), Task.FromResult(design), game =>
         {
             Frames.Settle(game);

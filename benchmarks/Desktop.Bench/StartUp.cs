@@ -45,7 +45,7 @@ static class StartUp
     static void CreateWorld(string folder)
     {
         var design = DesignData.Load(Path.Combine(AppContext.BaseDirectory, "content"))
-            .StartingAt(Level, guildLanguage: "en");
+            .StartingAt(Level, "en");
         Play.Run(Frames.Options, new(folder), Task.FromResult(design), Frames.Settle);
     }
 

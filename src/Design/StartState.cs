@@ -19,7 +19,7 @@ public sealed record StartState
     /// <summary>The events that are running have been seen already, and their islands opened.</summary>
     public bool TakesPartInEvents { get; init; }
 
-    /// <summary>The player is a member of the neighbours' first guild that speaks this, or of none.</summary>
+    /// <summary>The player is in a guild of neighbours, one that speaks this if there is any. Null for none.</summary>
     public string? GuildLanguage { get; init; }
 
     /// <summary>Caught already: they are in the encyclopedia and, as far as there is room, in the hold.</summary>

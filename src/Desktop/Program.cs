@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Globalization;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Desktop;
 using Kestrel.Tidewood.Engine.Core;
@@ -25,7 +26,8 @@ var design = Task.Run(() =>
 {
     var usual = DesignData.Load(Path.Combine(AppContext.BaseDirectory, "content"));
     var isInGuild = options is { Sample: >= SampleStart.GuildLevel, Gallery: null, Shots: null };
-    return options.Sample is { } level ? usual.StartingAt(level, isInGuild ? options.Language ?? "en" : null) : usual;
+    var language = options.Language ?? CultureInfo.CurrentUICulture.TwoLetterISOLanguageName;
+    return options.Sample is { } level ? usual.StartingAt(level, isInGuild ? language : null) : usual;
 });
 if (options.Link is { } link && new LinkPipe(folders.Data).TryHandOver(link)) return 0;
 

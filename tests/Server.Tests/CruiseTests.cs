@@ -108,7 +108,7 @@ public sealed class CruiseTests
     public async Task Simulated_members_hold_missions_and_complete_some()
     {
         await using var server = await TestServer.Start(
-            Shipped.StartingAt(17, guildLanguage: "en"), server => server.HasNeighbours = true);
+            Shipped.StartingAt(17, "en"), server => server.HasNeighbours = true);
         var player = await server.Join();
         HashSet<GuildMissionState> seen = [];
         for (var hour = 0; hour < 36; hour++)

@@ -114,7 +114,7 @@ public sealed class NeighbourTests
     public async Task They_answer_in_each_room_and_celebrate_no_level_that_the_guild_was_founded_with()
     {
         await using var server = await TestServer.Start(
-            Shipped.StartingAt(9, guildLanguage: "en"), server => server.HasNeighbours = true);
+            Shipped.StartingAt(9, "en"), server => server.HasNeighbours = true);
         var player = await server.Join();
         await player.Succeed(ChatDesign.Say("Hello", ChatRoomType.GuildAdmin));
         await player.Succeed(ChatDesign.Say("Hello", to: 2));
@@ -147,7 +147,7 @@ public sealed class NeighbourTests
     public async Task They_start_a_project_and_finish_it_while_the_player_is_away()
     {
         await using var server = await TestServer.Start(
-            Shipped.StartingAt(9, guildLanguage: "en"), server => server.HasNeighbours = true);
+            Shipped.StartingAt(9, "en"), server => server.HasNeighbours = true);
         await Pass(server, await server.Join(), 90 * Minute, step: Minute);
 
         await server.Restart(() => server.Time.Advance(TimeSpan.FromDays(2)));

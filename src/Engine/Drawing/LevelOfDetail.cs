@@ -17,6 +17,12 @@ public readonly record struct LevelOfDetail(int Level, Vector3 ViewDirection, fl
     /// <summary>Corners that share a cube of this size become one.</summary>
     public float CellSize => FirstCellSize * (1 << Level) / 2;
 
+    /// <summary>
+    /// Hundreds of houses can shrink at once, as when the town turns into a map. From afar, nobody misses half of their
+    /// details while they do.
+    /// </summary>
+    public LevelOfDetail OnTheMove => Level == 0 ? this : this with { Level = Math.Min(Level + 1, Count - 1) };
+
     public static LevelOfDetail At(Vector3 point, WorldCamera camera)
     {
         var steps = MathF.Log2(camera.PixelSizeAt(point) * CellPixels / FirstCellSize);

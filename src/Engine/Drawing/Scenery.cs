@@ -62,7 +62,7 @@ public sealed class Scenery
         }
         foreach (var (model, detail) in seen)
             if (model is { Still: true, Placement: { Region: null, Appearance.IsPlain: true } })
-                drawn.AddCaster(model, detail);
+                drawn.AddCaster(model, detail.OnTheMove);
         foreach (var (model, detail) in seen)
             if (model.Placement.Appearance.IsPlain) drawn.Add(model, seconds, detail);
         foreach (var (model, detail) in seen)

@@ -26,7 +26,8 @@ sealed class NeighbourFeature(
 
     int nextUpdate;
 
-    public override IEnumerable<SetUpStep<Player>> PlayerSetUp => design.Start.GuildLanguage is not null ? [new("guild", Enrol)] : [];
+    public override IEnumerable<SetUpStep<Player>> PlayerSetUp =>
+        design.Start.GuildLanguage is not null ? [new("guild", Enrol)] : [];
 
     public override void CatchUp(Player player)
     {
@@ -39,9 +40,10 @@ sealed class NeighbourFeature(
 
     void Enrol(Player player)
     {
-        if (player.Profile.Neighbour is null
-            && guilds.All.FirstOrDefault(guild => guild.Type.Language == design.Start.GuildLanguage) is { } first)
-            membership.Enrol(store[first.Id], player, GuildRoleType.Deputy);
+        if (player.Profile.Neighbour is not null) return;
+        var ownLanguageFirst = guilds.All.OrderByDescending(each => each.Type.Language == design.Start.GuildLanguage);
+        if (ownLanguageFirst.FirstOrDefault() is { } guild)
+            membership.Enrol(store[guild.Id], player, GuildRoleType.Deputy);
     }
 
     [Job(UpdateJob)]

@@ -49,7 +49,7 @@ public sealed class ChatTests
     [Fact]
     public void The_player_writes_gets_a_refused_message_back_and_has_read_the_answer_after_closing()
     {
-        using var island = new TestIsland(design: TestIsland.Design.StartingAt(9, guildLanguage: "en"), neighbours: true);
+        using var island = new TestIsland(design: TestIsland.Design.StartingAt(9, "en"), neighbours: true);
         var (player, chat) = (island.Player, island.Get<IChatService>());
         player.Click(player.Ui.FindControl("chat.title")!);
         var panel = player.Wait<ChatPanel>();
@@ -81,7 +81,7 @@ public sealed class ChatTests
     [Fact]
     public void A_message_that_fails_after_the_panel_has_closed_waits_in_its_own_room()
     {
-        using var island = new TestIsland(design: TestIsland.Design.StartingAt(9, guildLanguage: "en"), neighbours: true);
+        using var island = new TestIsland(design: TestIsland.Design.StartingAt(9, "en"), neighbours: true);
         var (player, chat) = (island.Player, island.Get<IChatService>());
         var (guild, partner) = (chat.GetAllChatRooms()[0].ChatRoomId, chat.AddNewChatRoom(2, "Marit", new()));
         var panel = Open(guild);
@@ -128,7 +128,7 @@ public sealed class ChatTests
     [Fact]
     public void A_message_in_an_unknown_room_of_the_own_guild_brings_the_rooms_name()
     {
-        using var island = new TestIsland(design: TestIsland.Design.StartingAt(9, guildLanguage: "en"), neighbours: true);
+        using var island = new TestIsland(design: TestIsland.Design.StartingAt(9, "en"), neighbours: true);
         var chat = (ChatService)island.Get<IChatService>();
         var id = chat.GetAllChatRooms()[0].ChatRoomId;
 

@@ -60,7 +60,6 @@ public sealed class VisitTests : IDisposable
         Assert.Empty(World.With<PlayerOwnedTag>());
         Assert.NotEmpty(World.With<Stroller>());
         Assert.NotEmpty(World.With<OrderBoardPositionVisualizerTag>().With<OtherPlayerOwnedTag>());
-        Assert.Empty(World.With<RequiredResource>().With<OtherPlayerOwnedTag>()); // A stranger can't fill any crate.
 
         var likes = Visit.OtherPlayerSocialParam!.Likes;
         var like = island.Player.Wait<OtherPlayerProfileDisplay>().Find<Button>()!;

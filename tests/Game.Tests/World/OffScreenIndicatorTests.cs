@@ -18,7 +18,7 @@ namespace Kestrel.Tidewood.Game.Tests.World;
 public sealed class OffScreenIndicatorTests : IDisposable
 {
     readonly TestIsland island =
-        new TestIsland(design: TestIsland.Design.StartingAt(12, guildLanguage: "en"), neighbours: true).Enter();
+        new TestIsland(design: TestIsland.Design.StartingAt(12, "en"), neighbours: true).Enter();
 
     IGameCamera Camera => island.Get<IGameCamera>();
 

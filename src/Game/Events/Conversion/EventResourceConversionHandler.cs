@@ -78,10 +78,10 @@ sealed class EventResourceConversionHandler : GameService
     {
         if (title.AttachmentState == InboxMessageAttachmentStateType.ContainsAttachments)
         {
-            await Get<PlayerActivity>().UntilFreeAsync();
-            if (!Inbox.IsUncollected(title.MessageId)) return;
             var message = await Inbox.ReadInboxMessageAsync(
                 title.MessageId, noUpdateOnReadStatus: false, EventResourceConversionMessage.CreateReadMessage);
+            await Get<PlayerActivity>().UntilFreeAsync();
+            if (!Inbox.IsUncollected(title.MessageId)) return;
             if (message is not null)
             {
                 await SayGoodbyeAsync(new(message.Body.BalancingId));

@@ -8,10 +8,10 @@ using Kestrel.Tidewood.Game.Ui.Localization;
 namespace Kestrel.Tidewood.Game.Guilds.Bank;
 
 /// <param name="OnOfferPurchasedAsync">Gets the cell's middle in the window.</param>
-/// <param name="Obstacle">Why the player can't donate yet.</param>
+/// <param name="Obstacle">Why the player can't donate yet; null once they can.</param>
 readonly record struct GuildBankCellData(
     string RewardIconRef, ItemTransaction Reward, ItemTransaction Cost, Func<Vector2, Task> OnOfferPurchasedAsync,
-    LocalizerParams? Obstacle);
+    Func<LocalizerParams?> Obstacle);
 
 /// <summary>One donation: what the guild gets, and what it costs the player.</summary>
 sealed class GuildBankCellView : PressArea
@@ -33,8 +33,11 @@ sealed class GuildBankCellView : PressArea
         reward.Setup(data.Reward);
         button.Cost = data.Cost;
         button.ActionAsync = () => data.OnOfferPurchasedAsync(WindowBounds.Center);
-        button.IsAvailable = data.Obstacle is null;
-        button.Refused = () => Get<IFloatingTextService>().ShowText(this, data.Obstacle!);
+        button.IsAvailable = data.Obstacle() is null;
+        button.Refused = () =>
+        {
+            if (data.Obstacle() is { } reason) Get<IFloatingTextService>().ShowText(this, reason);
+        };
     }
 
     sealed class DonateButton : CostButton

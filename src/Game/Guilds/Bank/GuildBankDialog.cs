@@ -60,13 +60,13 @@ sealed class GuildBankDialog : View<bool>
     protected override void OnEnabled()
     {
         Listen<GuildLostEvent>(_ => CompleteWithDefault());
-        if (!Guilds.IsPlayerInGuild) CompleteWithDefault();
+        Listen<PlayerProbationStatusUpdatedEvent>(_ => ShowOffers());
+        if (Guilds.IsPlayerInGuild) ShowOffers();
+        else CompleteWithDefault();
+    }
 
-        var player = Get<IPlayerService>().PlayerId.Current;
-        var obstacle = GuildMembers.IsMemberInProbation(player)
-            ? CreateText("bank.inProbation",
-                CreateDurationTicking(GuildMembers.GetRemainingProbationTimeInSeconds(player)))
-            : null;
+    void ShowOffers()
+    {
         Get<IResourceExchangeOfferService>()
             .TryGetActiveOffersByCategory(ResourceExchangeCategory.GuildResourceExchange, out var offers);
         foreach (var (index, cell) in cells.Index())
@@ -75,8 +75,17 @@ sealed class GuildBankDialog : View<bool>
             cell.Active = offer is { Reward.Count: > 0, Cost.Count: > 0 };
             if (cell.Active)
                 cell.Setup(new(offer!.Icon, offer.Reward[0], offer.Cost[0], at => OnOfferPurchasedAsync(offer, at),
-                    obstacle));
+                    Obstacle));
         }
+    }
+
+    LocalizerParams? Obstacle()
+    {
+        var player = Get<IPlayerService>().PlayerId.Current;
+        return GuildMembers.IsMemberInProbation(player)
+            ? CreateText("bank.inProbation",
+                CreateDurationTicking(GuildMembers.GetRemainingProbationTimeInSeconds(player)))
+            : null;
     }
 
     async Task OnOfferPurchasedAsync(ResourceExchangeContainerType offer, Vector2 cell)

@@ -49,10 +49,10 @@ sealed class ConstructionLimitReachedDialog(InventoryItemData buildSlotItem, IRe
         };
         Add(new DialogFrame
         {
-            MinWidth = 960, Icon = "builder", Title = new Localizer($"{text}.title", Crews),
+            MinWidth = 960, Icon = "builder", Title = new Localizer($"{text}.title"),
             Children =
             [
-                new Localizer($"{text}.text", Crews) { Margin = new(45, 9) },
+                new Localizer($"{text}.text") { Margin = new(45, 9) },
                 new Panel
                 {
                     Style = Plates.Tray, Active = sites.Count > 0,

@@ -35,28 +35,29 @@ sealed class SeasonPassVaultRewardsHandler : GameService
     {
         if (title.AttachmentState == InboxMessageAttachmentStateType.ContainsAttachments)
         {
+            var dialog = await ReadAsync(title);
             await Get<IPlayerActivity>().UntilFreeAsync();
             if (!Inbox.IsUncollected(title.MessageId)) return;
-            await OpenDialogAsync(title);
+            if (dialog is not null) await Get<IUiStackingService>().AskQueuedAsync(dialog);
             await Inbox.ClaimMessageAttachmentsWithPelletDropAsync(title.MessageId);
         }
         await Inbox.DeleteInboxMessageAsync(title.MessageId);
     }
 
-    async Task OpenDialogAsync(InboxMessageTitleParam title)
+    async Task<SeasonPassVaultDialog?> ReadAsync(InboxMessageTitleParam title)
     {
         try
         {
             var message = await Inbox.ReadInboxMessageAsync(
                 title.MessageId, noUpdateOnReadStatus: true, SeasonPassVaultMessage.CreatedReadMessage);
-            if (message is not { Body: var body }) return;
-            await Get<IUiStackingService>().AskQueuedAsync(new SeasonPassVaultDialog(
+            return message is not { Body: var body } ? null : new(
                 Design.SeasonFestivals.Find(new(body.BalancingId)), body.VaultLevel,
-                [.. message.Attachments.Select(item => item.ToItemTransaction())]));
+                [.. message.Attachments.Select(item => item.ToItemTransaction())]);
         }
         catch (InvalidProtocolBufferException unreadable)
         {
             Log.Exception<SeasonPassVaultRewardsHandler>(unreadable); // Its rewards are claimed all the same.
+            return null;
         }
     }
 }

@@ -42,8 +42,6 @@ sealed class ApplySeamlessZoomValuesSystem : GameSystem
         var (current, target) = entity.Get<SeamlessZoomOutput>();
         if (current == 0 && target == 0) return;
         if (entity.Has<WorldPosition>() && entity.Has<WorldScale>()) step *= 2;
-        // Hundreds of houses begin to shrink in the same frame. A third smaller, they are drawn with half the details.
-        if (current is 0 or 1) step *= 2;
         current = current < target ? MathF.Min(current + step, target) : MathF.Max(current - step, target);
         isAnyUnderway |= current != target;
         entity.Set(new SeamlessZoomOutput(current, target));

@@ -42,7 +42,8 @@ sealed class OrderBoardBuildingTapSystem : GameSystem
         if (design.OrderboardSlots.Find(board) is not { } type) return Task.CompletedTask;
         if (Get<IVisitOtherPlayerService>().IsVisitingAnotherPlayer && !Get<IGuildHelpService>().CanHelpHost)
         {
-            Get<IFloatingTextService>().ShowText(point, LocalizerParams.CreateText("orders.help.matesOnly"));
+            if (type.ProvideOrderHelpActionCounterId is not null)
+                Get<IFloatingTextService>().ShowText(point, LocalizerParams.CreateText("orders.help.matesOnly"));
             return Task.CompletedTask;
         }
 
@@ -58,4 +59,5 @@ sealed class OrderBoardBuildingTapSystem : GameSystem
         return boards.TryGetOrderBoardParam(board.Value, out _)
             ? boards.OpenVehicleOrderBoardDialogAsync(board.Value)
             : Task.CompletedTask;
-    }}
+    }
+}

@@ -8,7 +8,6 @@ using Kestrel.Tidewood.Engine.Entities.Views;
 using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Inventories;
-using Kestrel.Tidewood.Game.Guilds;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Buildings.Views;
 using Kestrel.Tidewood.Game.Island.Selection;
@@ -113,8 +112,6 @@ sealed class OrderBoardEntities(bool isVisited = false) : GameService
             return;
         }
 
-        var helps = Get<IGuildHelpService>();
-        var canHelp = helps.CanHelpHost && !helps.IsHelpUsedUp(data.Type);
         foreach (var position in order.RewardingPhase ? order.OpenPositions() : order.Position)
         {
             var ids = new OrderBoardIdentifiers(data.Id, order.OrderId, position.PositionId);
@@ -123,7 +120,7 @@ sealed class OrderBoardEntities(bool isVisited = false) : GameService
             var needed = position.IsAlreadyFulfilled() ? null : position.Requirement;
             crate.Set(new ViewAssetReference(ViewOf(places, position.State, order.RewardingPhase)));
             // Visitors only fill what they were asked for.
-            if (isVisited && !(position.State == PositionHelpRequested && canHelp)) crate.Remove<RequiredResource>();
+            if (isVisited && position.State != PositionHelpRequested) crate.Remove<RequiredResource>();
             else crate.Set(new RequiredResource(needed?.ToItemTransaction() ?? default));
             kept.Add(ids);
         }

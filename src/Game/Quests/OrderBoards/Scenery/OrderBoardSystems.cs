@@ -2,11 +2,13 @@ using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Entities.Timers;
 using Kestrel.Tidewood.Engine.Entities.Views;
 using Kestrel.Tidewood.Engine.Scene;
+using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Guilds;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Signs;
 using Kestrel.Tidewood.Game.Island.Visits;
+using Kestrel.Tidewood.Game.Profile.PlayerActionCounters;
 using Kestrel.Tidewood.Game.World;
 using Kestrel.Tidewood.Game.World.Modes;
 
@@ -55,27 +57,37 @@ sealed class OrderBoardCheckmarkRenderer(SceneObject? targetContainer) : ARegist
 /// <summary>Ticks the crates that the player could fill.</summary>
 sealed class OrderCratesFillableUpdateSystem : GameSystem
 {
-    bool hasInventoryChanged;
+    bool needsUpdate;
 
     Query Crates => World.With<RequiredResource>().With<OrderBoardCheckmarkRenderer>();
 
     protected override void OnCreated()
     {
         Require(Crates);
-        Stage.Events.AddListener<InventoryChangedEvent>(_ => hasInventoryChanged = true);
+        Stage.Events.AddListener<InventoryChangedEvent>(_ => needsUpdate = true);
+        Stage.Events.AddListener<PlayerActionCountersChangedEvent>(_ => needsUpdate = true);
     }
 
     protected override void Update(float delta)
     {
-        var crates = hasInventoryChanged
+        var crates = needsUpdate
             ? Crates.GetEnumerator()
             : Crates.Changed<RequiredResource, OrderBoardCheckmarkRenderer>();
-        hasInventoryChanged = false;
+        needsUpdate = false;
         foreach (var crate in crates)
         {
             var (item, amount) = crate.Get<RequiredResource>().Value;
-            crate.Get<OrderBoardCheckmarkRenderer>().Enabled(Get<IPlayerInventoryService>().GetAmount(item) >= amount);
+            var isHeld = Get<IPlayerInventoryService>().GetAmount(item) >= amount;
+            crate.Get<OrderBoardCheckmarkRenderer>().Enabled(isHeld && IsWelcome(crate));
         }
+    }
+
+    /// <summary>At home always; on another island only who can still help today.</summary>
+    bool IsWelcome(Entity crate)
+    {
+        if (!crate.Has<OtherPlayerOwnedTag>()) return true;
+        var board = Get<IBalancingDataService>().Current.OrderboardSlots[crate.Get<OrderBoardBuildingTag>().Board];
+        return Get<IGuildHelpService>() is { CanHelpHost: true } helps && !helps.IsHelpUsedUp(board);
     }
 }
 

@@ -9,6 +9,7 @@ using Kestrel.Tidewood.Game.Events;
 using Kestrel.Tidewood.Game.Guilds;
 using Kestrel.Tidewood.Game.Guilds.Membership;
 using Kestrel.Tidewood.Game.Island.Visits;
+using Kestrel.Tidewood.Game.Profile.PlayerActionCounters;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Progression.Names;
 using Kestrel.Tidewood.Game.Quests.OrderBoards.Scenery;
@@ -107,12 +108,23 @@ abstract class AVehicleOrderBoardDialog(OrderboardSlotType type, IOrderBoardServ
             new OrderBoardItemData(BoardId, order.OrderId, position, OrderBoardItemClickedAsync)
             {
                 IsRewardPhase = order.RewardingPhase, WillNextOrderBeAvailableInFuture = isAway,
-                IsHelpUsedUp = IsVisiting && Get<IGuildHelpService>().IsHelpUsedUp(type),
+                Obstacle = ObstacleFor(position),
                 CanAskForHelp = hasMates && asked is null, IsAskForHelpVisible = hasMates && !IsVisiting,
                 LocaKeyToUseForInactiveAskForHelpButtonFloatingText = asked is null ? null
                     : ReferenceEquals(asked, position) ? type.AlreadyAskedForHelpInSamePositionFloatingTextLocaKey
                     : type.AlreadyAskedForHelpInSameOrderFloatingTextLocaKey,
             })];
+    }
+
+    /// <summary>Visitors only fill what they were asked for, and only so often a day.</summary>
+    LocalizerParams? ObstacleFor(OrderPositionParam crate)
+    {
+        if (!IsVisiting) return null;
+        if (crate.State == PositionOpen) return LocalizerParams.CreateText("orders.help.notAsked");
+        if (crate.State != PositionHelpRequested || !Get<IGuildHelpService>().IsHelpUsedUp(type)) return null;
+        var wait = Get<IPlayerActionCountersService>()
+            .GetTimeInSecondsUntilNextReset(type.ProvideOrderHelpActionCounterId!.Value.Value);
+        return LocalizerParams.CreateText("orders.help.limit", LocalizerParams.CreateDurationFixed(wait));
     }
 
     async Task<OrderBoardItemContextPanelResultType> OrderBoardItemClickedAsync(

@@ -15,7 +15,6 @@ using Kestrel.Tidewood.Game.Profile.Pictures;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Ui.Displays;
 using Kestrel.Tidewood.Game.Ui.Effects;
-using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Protocol;
 using static Kestrel.Tidewood.Game.Quests.OrderBoards.Ui.Vehicles.OrderBoardItemVisualStateType;
 using static Kestrel.Tidewood.Protocol.OrderPositionStateType;
@@ -59,7 +58,7 @@ public sealed class OrderBoardItem : PressArea, IUpdated
         Height = 156;
         Children = [plate, closedCrate, label, canBeFulfilled, checkMark, helpBadge, helper, sparkles];
         ActionAsync = ItemPressedAsync;
-        Refused = () => Get<IFloatingTextService>().ShowText(this, LocalizerParams.CreateText("orders.help.notAsked"));
+        Refused = () => Get<IFloatingTextService>().ShowText(this, CurrentData!.Obstacle!);
     }
 
     public OrderBoardItemData? CurrentData { get; private set; }
@@ -89,8 +88,7 @@ public sealed class OrderBoardItem : PressArea, IUpdated
         else if (VisualState is HelpRequested) Show(HelpedYourself);
         else if (VisualState is HelpProvided) Show(FulfilledByHelper);
 
-        // Visitors only fill what they were asked for.
-        IsAvailable = position.State is not PositionOpen || !Get<IVisitOtherPlayerService>().IsVisitingAnotherPlayer;
+        IsAvailable = data.Obstacle is null;
         if (VisualState == RewardReadyToCollect) ShowReward(position);
         else if (label.Active) ShowRequirement(position);
         if (position.FulfillingPlayerId is > 0 and var id && id != shownHelper) InBackground(() => ShowHelperAsync(id));
@@ -154,7 +152,7 @@ public sealed class OrderBoardItem : PressArea, IUpdated
     void ShowRequirement(OrderPositionParam position)
     {
         var isHeld = position.CanOrderPositionBeFulfilled(Get<IPlayerInventoryService>());
-        canBeFulfilled.Active = isHeld && IsAvailable && !CurrentData!.IsHelpUsedUp;
+        canBeFulfilled.Active = isHeld && IsAvailable;
         label.Shows = position.Requirement?.ToItemTransaction();
         label.Amount.Style = isHeld ? TextStyles.On(Palette.Green, 34) : TextStyles.Lacking(34);
     }

@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Quests.OrderBoards.Ui.Vehicles;
@@ -19,8 +20,8 @@ public sealed record OrderBoardItemData(
     /// <summary>Its vehicle is away.</summary>
     public bool WillNextOrderBeAvailableInFuture { get; init; }
 
-    /// <summary>A visitor has helped as often as a day allows.</summary>
-    public bool IsHelpUsedUp { get; init; }
+    /// <summary>Why a visitor can't fill it.</summary>
+    public LocalizerParams? Obstacle { get; init; }
 
     public bool IsAskForHelpVisible { get; init; }
 
