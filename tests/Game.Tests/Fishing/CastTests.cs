@@ -138,7 +138,7 @@ public sealed class CastTests
     [Theory]
     [InlineData("early", FishSubState.ReeledTooEarly, "Too early: wait for the bite")]
     [InlineData("late", FishSubState.ReeledTooLate, "Too slow!")]
-    [InlineData("idle", FishSubState.FishEscaped, "It got away!")]
+    [InlineData("idle", FishSubState.FishEscaped, "It got away! Click faster")]
     [InlineData("dialog", FishSubState.ReelingCanceled, null)]
     [InlineData("escape", FishSubState.ReelingCanceled, null)]
     public void Every_way_out_brings_the_line_back(string way, FishSubState reason, string? text)
@@ -276,7 +276,7 @@ public sealed class CastTests
             trip.Player.RunFor(.2);
         }
 
-        Assert.Equal("It got away!", trip.Text);
+        Assert.Equal("It got away! Click faster", trip.Text);
     }
 
     [Fact]

@@ -8,6 +8,7 @@ using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Countries;
+using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Profile;
 using Kestrel.Tidewood.Game.Profile.Pictures;
 using Kestrel.Tidewood.Game.Progression.Names;
@@ -31,7 +32,7 @@ sealed class GuildMemberCellView : ListCell<GuildMemberEntryData>
     readonly CountryFlagLoader flag = new(42) { ShouldDisableWhenUnavailable = true };
     readonly Localizer name = new() { MaxLines = 1 }, role = new() { MaxLines = 1 }, funds = new() { MaxLines = 1 };
     readonly Countdown probation = new() { MaxLines = 1, Active = false };
-    readonly IconView fundsIcon = new(size: 42);
+    readonly ItemIcon fundsIcon = new(size: 42);
     readonly Panel plate = new() { BlocksPointer = false, Padding = new(15, 0, 21, 0) };
     readonly Row contribution;
     readonly Button helpBadge;
@@ -67,7 +68,7 @@ sealed class GuildMemberCellView : ListCell<GuildMemberEntryData>
     protected override void OnCreated()
     {
         var design = Get<IBalancingDataService>().Current;
-        fundsIcon.Icon = design.Resources["guildFunds"].Icon;
+        fundsIcon.Item = design.Resources["guildFunds"].Item;
     }
 
     protected override void Fill(GuildMemberEntryData member)
