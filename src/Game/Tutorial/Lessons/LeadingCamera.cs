@@ -63,7 +63,9 @@ sealed class LeadingCamera(GuidanceController guidance, LeadingReason reason)
 
     double SecondsOfPeace => Math.Min(SecondsOfRest, guidance.Stage.Loop.Now - mayMoveSince);
 
+    /// <summary>At sea the view belongs to the ship, and would fly back to it at once.</summary>
     bool IsWelcome => (isFirst || SecondsOfPeace >= (isAsked ? SecondsWhenAsked : SecondsOfAbsence))
-        && !guidance.Get<ITidewoodGlobalsService>().IsAnySet(TidewoodFlag.PlacementMode | TidewoodFlag.EditMode)
+        && !guidance.Get<ITidewoodGlobalsService>()
+            .IsAnySet(TidewoodFlag.PlacementMode | TidewoodFlag.EditMode | TidewoodFlag.AtSea)
         && (isAsked || !guidance.Get<IGuidanceService>().IsShowingGuidance);
 }
