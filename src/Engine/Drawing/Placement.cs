@@ -9,7 +9,7 @@ sealed class Placement
 
     Model? shape;
     Matrix4x4 place;
-    int movedAt = -RestsAfter, movesInARow;
+    int movedAt = -RestsAfter;
 
     public bool IsShown => shape is not null;
 
@@ -26,15 +26,11 @@ sealed class Placement
     /// <summary>Seconds that this one is ahead of others, so that equal models don't move alike.</summary>
     public float Phase { get; set; }
 
-    /// <summary>Whether it moves in update after update, as when it bounces, or has just done so.</summary>
+    /// <summary>Whether it moves or has just done so. A region is merged again without it, and once it rests.</summary>
     public bool IsRestless(Matrix4x4 newPlace, int update)
     {
-        if (newPlace != place && shape is not null)
-        {
-            movesInARow = update - movedAt <= 2 ? movesInARow + 1 : 1;
-            movedAt = update;
-        }
-        return movesInARow > 1 && update - movedAt < RestsAfter;
+        if (newPlace != place && shape is not null) movedAt = update;
+        return update - movedAt < RestsAfter;
     }
 
     /// <summary>Returns whether a region has changed. A region is only notified of real differences.</summary>

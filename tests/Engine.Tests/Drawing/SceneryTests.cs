@@ -34,7 +34,7 @@ public sealed class SceneryTests : IDisposable
         var before = scenery.Regions.ToDictionary(region => region, region => region.Version);
 
         hut.Position = new(3, 0, 1);
-        scenery.Update();
+        for (var i = 0; i < 20; i++) scenery.Update();
 
         Assert.Equal(2, before.Count);
         var changed = Assert.Single(scenery.Regions, region => region.Version != before[region]);

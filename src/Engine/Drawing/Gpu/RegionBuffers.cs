@@ -13,14 +13,13 @@ sealed class RegionBuffers(WorldCamera camera) : IDisposable
     public void BeginFrame() => spent = 0;
 
     /// <summary>The region, merged and uploaded if need be.</summary>
-    /// <param name="mayBeOld">Whether a change may show some frames later when many come at once.</param>
-    public TriangleBuffer Of(Region region, bool mayBeOld = false)
+    public TriangleBuffer Of(Region region)
     {
         if (!regions.TryGetValue(region, out var levels)) regions[region] = levels = new Buffer[LevelOfDetail.Count];
         var detail = LevelOfDetail.At(region.Bounds.Center, camera);
         var wanted = levels[detail.Level] ??= new();
         if (wanted.Version == region.Version && wanted.Detail == detail) return wanted.Triangles;
-        if (spent > 0 && FindStandIn(levels, detail.Level, mayBeOld ? 0 : region.Version) is { Triangles: var standIn }
+        if (spent > 0 && FindStandIn(levels, detail.Level, region.Version) is { Triangles: var standIn }
             && spent + standIn.Count > FrameBudget) return standIn;
 
         merged.Clear();
@@ -32,13 +31,12 @@ sealed class RegionBuffers(WorldCamera camera) : IDisposable
         return wanted.Triangles;
     }
 
-    /// <summary>The newest with about that much detail, if it has at least this version.</summary>
+    /// <summary>The same with about that much detail. An older version would show houses twice, or not at all.</summary>
     static Buffer? FindStandIn(Buffer?[] levels, int level, int version)
     {
-        Buffer? newest = null;
         for (var near = Math.Max(level - 1, 0); near <= Math.Min(level + 1, levels.Length - 1); near++)
-            if (levels[near] is { } buffer && buffer.Version >= version) (newest, version) = (buffer, buffer.Version);
-        return newest;
+            if (levels[near] is { } buffer && buffer.Version == version) return buffer;
+        return null;
     }
 
     public void Dispose()

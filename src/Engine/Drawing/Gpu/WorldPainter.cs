@@ -77,11 +77,11 @@ public sealed class WorldPainter : IDisposable
 
         light.UsePlain(scenery, camera, seconds);
         foreach (var (_, region) in seen)
-            if (!region.IsDetail) regions.Of(region, mayBeOld: true).Draw();
+            if (!region.IsDetail) regions.Of(region).Draw();
         if (scenery.DetailHeight <= 0) return;
         light.UseDetail(scenery, camera, seconds);
         foreach (var (_, region) in seen)
-            if (region.IsDetail) regions.Of(region, mayBeOld: true).Draw();
+            if (region.IsDetail) regions.Of(region).Draw();
     }
 
     public void Dispose()
