@@ -61,11 +61,12 @@ sealed class LeadingCamera(GuidanceController guidance, LeadingReason reason)
         isFirst = false;
     }
 
+    bool IsAtSea => guidance.Get<ITidewoodGlobalsService>().IsAnySet(TidewoodFlag.AtSea);
+
     double SecondsOfPeace => Math.Min(SecondsOfRest, guidance.Stage.Loop.Now - mayMoveSince);
 
-    /// <summary>At sea the view belongs to the ship, and would fly back to it at once.</summary>
-    bool IsWelcome => (isFirst || SecondsOfPeace >= (isAsked ? SecondsWhenAsked : SecondsOfAbsence))
-        && !guidance.Get<ITidewoodGlobalsService>()
-            .IsAnySet(TidewoodFlag.PlacementMode | TidewoodFlag.EditMode | TidewoodFlag.AtSea)
+    /// <summary>At sea once is enough: the view flies back to the ship by itself, and would do so again and again.</summary>
+    bool IsWelcome => (isFirst || (SecondsOfPeace >= (isAsked ? SecondsWhenAsked : SecondsOfAbsence) && !IsAtSea))
+        && !guidance.Get<ITidewoodGlobalsService>().IsAnySet(TidewoodFlag.PlacementMode | TidewoodFlag.EditMode)
         && (isAsked || !guidance.Get<IGuidanceService>().IsShowingGuidance);
 }
