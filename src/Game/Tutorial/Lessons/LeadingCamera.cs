@@ -65,7 +65,7 @@ sealed class LeadingCamera(GuidanceController guidance, LeadingReason reason)
 
     double SecondsOfPeace => Math.Min(SecondsOfRest, guidance.Stage.Loop.Now - mayMoveSince);
 
-    /// <summary>At sea once is enough: the view flies back to the ship by itself, and would do so again and again.</summary>
+    /// <summary>At sea only once: the view flies back to the ship by itself, and would do so again and again.</summary>
     bool IsWelcome => (isFirst || (SecondsOfPeace >= (isAsked ? SecondsWhenAsked : SecondsOfAbsence) && !IsAtSea))
         && !guidance.Get<ITidewoodGlobalsService>().IsAnySet(TidewoodFlag.PlacementMode | TidewoodFlag.EditMode)
         && (isAsked || !guidance.Get<IGuidanceService>().IsShowingGuidance);
