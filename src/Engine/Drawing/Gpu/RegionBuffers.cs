@@ -31,7 +31,7 @@ sealed class RegionBuffers(WorldCamera camera) : IDisposable
         return wanted.Triangles;
     }
 
-    /// <summary>The same with about that much detail. An older version would show houses twice, or not at all.</summary>
+    /// <summary>The same with about that much detail. An older one would show houses twice, or not at all.</summary>
     static Buffer? FindStandIn(Buffer?[] levels, int level, int version)
     {
         for (var near = Math.Max(level - 1, 0); near <= Math.Min(level + 1, levels.Length - 1); near++)
