@@ -21,7 +21,7 @@ public readonly record struct LevelOfDetail(int Level, Vector3 ViewDirection, fl
     /// Hundreds of houses can shrink at once, as when the town turns into a map. From afar, nobody misses half of their
     /// details while they do.
     /// </summary>
-    public LevelOfDetail OnTheMove => Level == 0 ? this : this with { Level = Math.Min(Level + 1, Count - 1) };
+    public LevelOfDetail OnTheMove => Level < 2 ? this : this with { Level = Math.Min(Level + 1, Count - 1) };
 
     public static LevelOfDetail At(Vector3 point, WorldCamera camera)
     {

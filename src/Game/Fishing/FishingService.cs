@@ -4,6 +4,7 @@ using Kestrel.Tidewood.Design.Fishing;
 using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Drawing;
+using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
@@ -12,6 +13,7 @@ using Kestrel.Tidewood.Game.Fishing.Boatyard;
 using Kestrel.Tidewood.Game.Fishing.Casting;
 using Kestrel.Tidewood.Game.Fishing.Controls;
 using Kestrel.Tidewood.Game.Fishing.Encyclopedia;
+using Kestrel.Tidewood.Game.Fishing.Fish;
 using Kestrel.Tidewood.Game.Fishing.Market;
 using Kestrel.Tidewood.Game.Fishing.Reeling;
 using Kestrel.Tidewood.Game.Fishing.Storage;
@@ -59,7 +61,13 @@ sealed class FishingService : GameService, IFishingService
 
     public void StopCasting() => StartFishing();
 
-    public bool CanCastAt(Vector3 place) => Get<CastRules>().RefusalAt(place) is null;
+    public bool CanCastAt(Vector3 place) => Get<CastRules>().ObstacleAt(place) is null;
+
+    public float DistanceToCastFrom(Entity fish)
+    {
+        var startles = fish.Has<FleesWhenBobberTooCloseTag>() ? fish.Get<FleeRange>().Value : 0;
+        return (startles + fish.Get<FishBobberDetectionConfig>().BobberDetectionRange) / 2;
+    }
 
     public void StartReeling() => Enter(TidewoodFlag.Reeling, FishingInput.Reeling);
 

@@ -2,6 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
 using Kestrel.Tidewood.Design.Fishing;
 using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Game.Fishing.Storage;
 using Kestrel.Tidewood.Game.World.Modes;
 using Kestrel.Tidewood.Protocol;
@@ -41,6 +42,9 @@ public interface IFishingService
 
     /// <summary>Whether the bobber may land there, from where the ship is now.</summary>
     bool CanCastAt(Vector3 place);
+
+    /// <summary>From a fish to where it notices a bobber, and isn't startled by it.</summary>
+    float DistanceToCastFrom(Entity fish);
 
     void StartReeling();
     void StopReeling();

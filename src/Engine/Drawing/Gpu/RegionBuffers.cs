@@ -3,7 +3,7 @@ namespace Kestrel.Tidewood.Engine.Drawing.Gpu;
 /// <summary>The regions on the graphics card, each at the levels of detail at which it was needed.</summary>
 sealed class RegionBuffers(WorldCamera camera) : IDisposable
 {
-    /// <summary>Vertices merged in one frame, at most. Regions beyond that put off their change for a frame.</summary>
+    /// <summary>Vertices merged in one frame before regions put off a mere change of their details.</summary>
     const int FrameBudget = 30_000;
 
     readonly Dictionary<Region, Buffer?[]> regions = [];

@@ -14,11 +14,16 @@ sealed class CastRules : GameService
     /// <summary>The key of the text that says why the player can't cast there; null if they can.</summary>
     public string? RefusalAt(Vector3 aim)
     {
-        var world = Get<Engine.Entities.World>();
-        var (lure, cost) = world.FishingCost;
-        if (Get<LureInventoryChecker>().GetInventoryAmount(lure) < cost) return FishingTexts.NotEnoughEnergyLocaKey;
+        var (lure, cost) = Get<Engine.Entities.World>().FishingCost;
+        return Get<LureInventoryChecker>().GetInventoryAmount(lure) < cost
+            ? FishingTexts.NotEnoughEnergyLocaKey
+            : ObstacleAt(aim);
+    }
 
-        var ship = world.FishingShip;
+    /// <summary>The same, whether or not there is a lure.</summary>
+    public string? ObstacleAt(Vector3 aim)
+    {
+        var ship = Get<Engine.Entities.World>().FishingShip;
         var distance = Vector3.Distance(ship.Place, aim);
         if (distance < ship.Get<MinCastingDistance>().Value) return FishingTexts.CastingNotFarEnoughLocaKey;
         if (distance > ship.Get<ReelingRange>().Value) return FishingTexts.CastingTooFarLocaKey;

@@ -82,7 +82,7 @@ sealed class GuildBankDialog : View<bool>
     LocalizerParams? Obstacle()
     {
         var player = Get<IPlayerService>().PlayerId.Current;
-        return GuildMembers.IsMemberInProbation(player)
+        return Guilds.IsPlayerInGuild && GuildMembers.IsMemberInProbation(player)
             ? CreateText("bank.inProbation",
                 CreateDurationTicking(GuildMembers.GetRemainingProbationTimeInSeconds(player)))
             : null;

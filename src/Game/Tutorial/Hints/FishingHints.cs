@@ -25,9 +25,6 @@ static class FishingHints
 {
     const double SecondsToBoard = .5;
 
-    /// <summary>From a shadow to where the player shall cast.</summary>
-    const float InFront = 1;
-
     /// <summary>
     /// How far to keep from the shortest and the longest cast: fish swim about, and a click on the arrow itself lands
     /// behind it.
@@ -87,10 +84,10 @@ static class FishingHints
         Vector3? FindPlaceToCast(IReadOnlyList<Entity> fish, Entity ship)
         {
             var nearest = ship.Get<MinCastingDistance>().Value + Reserve;
-            var farthest = ship.Get<ReelingRange>().Value - InFront;
+            var farthest = ship.Get<ReelingRange>().Value - Reserve / 2;
             var places =
                 from each in fish
-                let front = each.Place + each.Forward * InFront
+                let front = each.Place + each.Forward * hint.Get<IFishingService>().DistanceToCastFrom(each)
                 let distance = Math.Clamp(Vector3.Distance(ship.Place, front), nearest, farthest)
                 let place = ship.Place + FishMath.Direction(ship.Place, front, otherwise: ship.Forward) * distance
                 where hint.Get<IFishingService>().CanCastAt(place)

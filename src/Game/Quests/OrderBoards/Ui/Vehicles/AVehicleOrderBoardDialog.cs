@@ -55,6 +55,7 @@ abstract class AVehicleOrderBoardDialog(OrderboardSlotType type, IOrderBoardServ
     protected override void OnEnabled()
     {
         Listen<InventoryChangedEvent>(_ => SetOrderBoardItemData());
+        Listen<PlayerActionCountersChangedEvent>(_ => SetOrderBoardItemData());
         Listen<EventStartedEvent>(_ => SetOrderBoardItemData());
         Listen<EventEndedEvent>(_ => SetOrderBoardItemData());
         Listen<OrderBoardUpdatedEvent>(update =>
