@@ -13,7 +13,6 @@ using Kestrel.Tidewood.Game.Fishing.Boatyard;
 using Kestrel.Tidewood.Game.Fishing.Casting;
 using Kestrel.Tidewood.Game.Fishing.Controls;
 using Kestrel.Tidewood.Game.Fishing.Encyclopedia;
-using Kestrel.Tidewood.Game.Fishing.Fish;
 using Kestrel.Tidewood.Game.Fishing.Market;
 using Kestrel.Tidewood.Game.Fishing.Reeling;
 using Kestrel.Tidewood.Game.Fishing.Storage;
@@ -61,13 +60,8 @@ sealed class FishingService : GameService, IFishingService
 
     public void StopCasting() => StartFishing();
 
-    public bool CanCastAt(Vector3 place) => Get<CastRules>().ObstacleAt(place) is null;
-
-    public float DistanceToCastFrom(Entity fish)
-    {
-        var startles = fish.Has<FleesWhenBobberTooCloseTag>() ? fish.Get<FleeRange>().Value : 0;
-        return (startles + fish.Get<FishBobberDetectionConfig>().BobberDetectionRange) / 2;
-    }
+    public Vector3? FindPlaceToCast(IEnumerable<Entity> fish, float reserve) =>
+        Get<CastRules>().FindPlaceToCast(fish, reserve);
 
     public void StartReeling() => Enter(TidewoodFlag.Reeling, FishingInput.Reeling);
 

@@ -40,11 +40,9 @@ public interface IFishingService
     void StartCasting();
     void StopCasting();
 
-    /// <summary>Whether the bobber may land there, from where the ship is now.</summary>
-    bool CanCastAt(Vector3 place);
-
-    /// <summary>From a fish to where it notices a bobber, and isn't startled by it.</summary>
-    float DistanceToCastFrom(Entity fish);
+    /// <summary>Where a bobber soon brings one of these fish and doesn't startle it, from where the ship is now.</summary>
+    /// <param name="reserve">How far to keep from the shortest and the longest cast.</param>
+    Vector3? FindPlaceToCast(IEnumerable<Entity> fish, float reserve);
 
     void StartReeling();
     void StopReeling();

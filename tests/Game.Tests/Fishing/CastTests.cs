@@ -49,6 +49,26 @@ public sealed class CastTests
         AssertCanCastAgain(trip);
     }
 
+    /// <summary>A giant notices a bobber from 4 away, and flees from one that lands within 1.6.</summary>
+    [Theory]
+    [InlineData(1.5f, -1)]
+    [InlineData(1.5f, 1)]
+    [InlineData(8.8f, -1)]
+    [InlineData(8.8f, 1)]
+    public void The_place_to_cast_is_where_a_shy_fish_notices_the_bobber(float fromShip, int facing)
+    {
+        using var trip = new FishingTrip();
+        var place = FishingTrip.Ship + Vector3.UnitX * fromShip;
+        var giant = trip.AddFish(9, "deepGiant", place)
+            .Set(new WorldRotation(Quaternion.CreateFromAxisAngle(Vector3.UnitY, facing * MathF.PI / 2)));
+
+        var cast = trip.Fishing.FindPlaceToCast([giant], reserve: 2)!.Value;
+
+        Assert.InRange(Vector3.Distance(cast, place), 1.6f, 4);
+        trip.ClickOn(cast);
+        trip.Player.Until(() => trip.IsLineOut);
+    }
+
     [Fact]
     public void The_keys_alone_cast_and_reel()
     {

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Kestrel.Tidewood.Engine.Drawing;
+using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Fishing.Fish;
 using Kestrel.Tidewood.Game.Fishing.Lures;
@@ -20,8 +21,31 @@ sealed class CastRules : GameService
             : ObstacleAt(aim);
     }
 
+    /// <inheritdoc cref="IFishingService.FindPlaceToCast"/>
+    public Vector3? FindPlaceToCast(IEnumerable<Entity> fish, float reserve)
+    {
+        var ship = Get<Engine.Entities.World>().FishingShip;
+        var (nearest, farthest) = (ship.Get<MinCastingDistance>().Value, ship.Get<ReelingRange>().Value);
+        var places =
+            from each in fish
+            let startling = each.Has<FleesWhenBobberTooCloseTag>() ? each.Get<FleeRange>().Value : 0
+            let noticing = each.Get<FishBobberDetectionConfig>().BobberDetectionRange
+            // Before it, where it notices the bobber at once, or else behind it, for it soon turns.
+            from direction in (Vector3[])[each.Forward, -each.Forward]
+            let best = each.Place + direction * (startling + noticing) / 2
+            let distance = Math.Clamp(Vector3.Distance(ship.Place, best), nearest + reserve, farthest - reserve)
+            let place = ship.Place + FishMath.Direction(ship.Place, best, otherwise: ship.Forward) * distance
+            let fromFish = Vector3.Distance(place, each.Place)
+            where fromFish > startling && ObstacleAt(place) is null
+            // One under the hull has to come closer first. Rounded, so that no fish is left for one hardly better.
+            orderby fromFish <= noticing descending, direction == each.Forward descending,
+                MathF.Round(Vector3.Distance(place, best))
+            select (Vector3?)place;
+        return places.FirstOrDefault();
+    }
+
     /// <summary>The same, whether or not there is a lure.</summary>
-    public string? ObstacleAt(Vector3 aim)
+    string? ObstacleAt(Vector3 aim)
     {
         var ship = Get<Engine.Entities.World>().FishingShip;
         var distance = Vector3.Distance(ship.Place, aim);

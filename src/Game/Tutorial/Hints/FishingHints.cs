@@ -75,26 +75,9 @@ static class FishingHints
             var isNear = Vector3.Distance(nearest.Place, ship.Place) < range;
             if (isNear != isCasting) return hint.Control(UiElementType.CastOrSailHudButton);
             if (!isCasting) return nearest;
-            if (hint.FindPlaceToCast(fish, ship) is not { } place) return default;
+            if (hint.Get<IFishingService>().FindPlaceToCast(fish, Reserve) is not { } place) return default;
             aim.Set(new WorldPosition(place));
             return aim;
-        }
-
-        /// <summary>In front of a shadow. One under the hull comes for a bobber that lies further out.</summary>
-        Vector3? FindPlaceToCast(IReadOnlyList<Entity> fish, Entity ship)
-        {
-            var nearest = ship.Get<MinCastingDistance>().Value + Reserve;
-            var farthest = ship.Get<ReelingRange>().Value - Reserve / 2;
-            var places =
-                from each in fish
-                let front = each.Place + each.Forward * hint.Get<IFishingService>().DistanceToCastFrom(each)
-                let distance = Math.Clamp(Vector3.Distance(ship.Place, front), nearest, farthest)
-                let place = ship.Place + FishMath.Direction(ship.Place, front, otherwise: ship.Forward) * distance
-                where hint.Get<IFishingService>().CanCastAt(place)
-                // Rounded, so that the arrow doesn't leave one fish for another that is hardly better.
-                orderby MathF.Round(Vector3.Distance(place, front))
-                select (Vector3?)place;
-            return places.FirstOrDefault();
         }
 
         /// <summary>Always in the same order.</summary>
