@@ -116,11 +116,13 @@ public sealed class NeighbourTests
         await using var server = await TestServer.Start(
             Shipped.StartingAt(9, "en"), server => server.HasNeighbours = true);
         var player = await server.Join();
-        await player.Succeed(ChatDesign.Say("Hello", ChatRoomType.GuildAdmin));
-        await player.Succeed(ChatDesign.Say("Hello", to: 2));
+        await player.Succeed(ChatDesign.Say("Hey all, good night!", ChatRoomType.GuildAdmin));
+        await player.Succeed(ChatDesign.Say("Hallo! Ich muss los, tschüss", to: 2));
         await Pass(server, player, Minute, step: 5);
 
         Assert.Equal([2, 2], (await player.Rooms()).Skip(1).Select(room => room.Messages.Count));
+        Assert.Equal([Farewell], await Heard(player, room: 1));
+        Assert.Equal([Farewell], await Heard(player, room: 2));
         Assert.NotEmpty(await Heard(player));
         Assert.DoesNotContain((await player.Rooms())[0].Messages, message => message.Message.Contains("level 2"));
     }
@@ -229,9 +231,9 @@ public sealed class NeighbourTests
         }
     }
 
-    static async Task<HashSet<ChatOccasion>> Heard(TestClient player) =>
+    static async Task<HashSet<ChatOccasion>> Heard(TestClient player, int room = 0) =>
     [
-        .. from message in (await player.Rooms())[0].Messages
+        .. from message in (await player.Rooms())[room].Messages
            from lines in Shipped.NeighbourLines
            where lines.Lines.Contains(message.Message.Replace(DefaultPlayerName.Of(1), "{0}"))
            select lines.Occasion,

@@ -57,10 +57,12 @@ sealed class ReplyFeature(
             acts.Say(speaker, guild, due.Occasion, listener.Profile.Name, room: due.Room);
     }
 
+    /// <summary>Who says goodbye often begins with a greeting: "Hey all, good night!"</summary>
     ChatOccasion OccasionOf(string text)
     {
         var words = WordsOf(text);
-        return design.NeighbourLines.FirstOrDefault(lines => lines.CueWords.Intersect(words).Any())?.Occasion
+        var cued = design.NeighbourLines.Where(lines => lines.CueWords.Intersect(words).Any());
+        return cued.OrderByDescending(lines => lines.Occasion == ChatOccasion.Farewell).FirstOrDefault()?.Occasion
             ?? (text.Contains('?') ? ChatOccasion.Question : ChatOccasion.Remark);
     }
 
