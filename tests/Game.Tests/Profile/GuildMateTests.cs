@@ -1,8 +1,12 @@
 using Kestrel.Tidewood.Design.Quests;
+using Kestrel.Tidewood.Engine.Drawing;
+using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Entities.Views;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Guilds;
 using Kestrel.Tidewood.Game.Guilds.Chat;
 using Kestrel.Tidewood.Game.Guilds.Ui.Members;
+using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Signs;
 using Kestrel.Tidewood.Game.Island.Visits;
 using Kestrel.Tidewood.Game.Network;
@@ -13,6 +17,7 @@ using Kestrel.Tidewood.Game.Quests.OrderBoards;
 using Kestrel.Tidewood.Game.Quests.OrderBoards.Scenery;
 using Kestrel.Tidewood.Game.Quests.OrderBoards.Ui.Vehicles;
 using Kestrel.Tidewood.Game.Tests.Guilds;
+using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Protocol;
 
@@ -101,24 +106,47 @@ public sealed class GuildMateTests : IDisposable
     }
 
     [Fact]
-    public void The_sign_over_the_harbour_is_that_of_the_island_where_the_visitor_is()
+    public void Signs_and_ticks_call_a_visitor_only_where_they_can_help()
     {
         using var stranger = new TestIsland(guestOf: leader);
-        var ship = OrderboardSlotType.Ship.Value;
-        Assert.True(mate.Get<IOrderBoardService>().TryGetOrdersByOrderBoardId(ship, out var orders));
-        var crate = orders[0].Position[0].PositionId;
-        mate.Run(() => mate.Get<IOrderBoardService>().RequestHelpAsync(ship, orders[0].OrderId, crate));
+        stranger.FoundGuild("Old Terns");
+        AskForHelp(mate);
+        AskForHelp(stranger);
+        var crates = leader.Get<Engine.Entities.World>()
+            .With<OrderBoardPositionVisualizerTag>().With<OtherPlayerOwnedTag>().With<SpawnedView>();
 
-        Assert.Equal([], SignsAt(stranger));
-        Assert.Equal(["hand"], SignsAt(mate));
-        Assert.Equal([], SignsAt(stranger));
+        Assert.Equal([], CallsAt(stranger));
+        Assert.Equal(["hand", "tick"], CallsAt(mate));
+        Assert.Equal([], CallsAt(stranger));
+        leader.LookAndTap(crates.First());
+        Assert.StartsWith("Guild mates can help", leader.Player.Wait<FloatingText>().Text.Text);
 
-        string[] SignsAt(TestIsland host)
+        void AskForHelp(TestIsland host)
+        {
+            var (boards, ship) = (host.Get<IOrderBoardService>(), OrderboardSlotType.Ship.Value);
+            Assert.True(boards.TryGetOrdersByOrderBoardId(ship, out var orders));
+            var (order, wanted) = (orders[0].OrderId, orders[0].Position);
+            host.Run(() => boards.RequestHelpAsync(ship, order, wanted[0].PositionId));
+            leader.Ask(new AddItemsCheatRequest
+            {
+                Item = { wanted.Select(crate => crate.Requirement) }, IgnoreLimits = true,
+            });
+        }
+
+        string[] CallsAt(TestIsland host)
         {
             leader.Run(() => leader.Get<IVisitOtherPlayerService>().VisitOtherPlayerAsync(IdOf(host)));
-            return [.. leader.Get<Engine.Entities.World>().With<ViewAssetByHelpStatus>().With<WorldSign>()
-                .Select(site => site.Get<WorldSign>().Node.Name)];
+            leader.Player.RunFor(1);
+            var signs = leader.Get<Engine.Entities.World>().With<ViewAssetByHelpStatus>().With<WorldSign>();
+            return
+            [
+                .. signs.Select(site => site.Get<WorldSign>().Node.Name),
+                .. crates.Where(HasTick).Select(_ => "tick"),
+            ];
         }
+
+        static bool HasTick(Entity crate) => crate.Get<SpawnedView>().Link.Object.All<ModelObject>()
+            .Any(model => model.Key == VehicleModels.Tick);
     }
 
     [Fact]
