@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Events;
 using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
@@ -111,17 +112,32 @@ public class QuestTaskTests
     }
 
     [Fact]
-    public async Task Names_count_whenever_they_were_given()
+    public async Task Names_and_answers_count_even_if_they_were_given_before_anybody_asked()
     {
         await using var server = await TestServer.Start(With(new()
         {
-            Quests = [Quest(1, new(ChangePlayerName, 1)), Quest(2, new(ChangeIslandName, 1))],
+            Quests =
+            [
+                Quest(1, new(AutoComplete)),
+                Quest(2, new(ChangePlayerName)) with { ActivationConditions = [new(1)] },
+                Quest(3, new(ChangeIslandName)) with { ActivationConditions = [new(1)] },
+                Quest(4, new(TakeSurvey)) with { ActivationConditions = [new(1)] },
+            ],
+            Events = [new() { Id = new(1), Kind = EventKind.TakeSurvey }],
         }));
         await using var client = await server.Join();
         await client.Ask(new ChangePlayerNameRequest { PlayerName = "Ada" });
+        await client.Ask(new CreateEventCheatRequest { BalancingId = 1, StartTime = server.Now, Duration = 600 });
+        var survey = (await client.Ask(new EventStateRequest())).Event.Single();
+        await client.Ask(new MarkSurveyAsCompletedRequest { EventId = survey.EventId, BalancingId = 1 });
+        await client.Ask(Start(1));
+        await client.Ask(Finish(1));
 
-        Assert.Equal(QuestStateType.Completed, (await client.Ask(Start(1))).Quest.State);
-        Assert.Equal(QuestStateType.InProgress, (await client.Ask(Start(2))).Quest.State);
+        foreach (var (quest, state) in new[]
+        {
+            (2, QuestStateType.Completed), (3, QuestStateType.InProgress), (4, QuestStateType.Completed),
+        })
+            Assert.Equal((quest, state), (quest, (await client.Ask(Start(quest))).Quest.State));
     }
 
     [Fact]

@@ -62,6 +62,13 @@ public sealed record RecipeType : IRecord<RecipeType>
 
     public bool DoNotShowInLevelUpDialog { get; init; }
 
+    /// <summary>That it takes to make so much; 1 of what it doesn't make.</summary>
+    public int CountPortions(ItemTransaction wanted)
+    {
+        var each = Reward.FirstOrDefault(made => made.Item == wanted.Item).Amount;
+        return each > 0 ? (int)((wanted.Amount + each - 1) / each) : 1;
+    }
+
     public IReadOnlyList<ItemTransaction> RewardFor(BuildingType building) =>
         building.IsPremium && PremiumReward.Count > 0 ? PremiumReward : Reward;
 }

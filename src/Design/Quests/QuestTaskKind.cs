@@ -93,6 +93,7 @@ public static class QuestTaskKinds
         /// <summary>Old deeds count for these. The others count from the start of their quest.</summary>
         public bool IsReadFromState => kind is ReachPlayerLevel or HaveExpansions or HaveAnyBuilding
             or HaveBuildingOfGroup or HaveBuildingLevelOfGroup or JoinGuild or HaveHappiness or CompleteQuests
-            or AutoComplete or ReachThreshold or HaveBuildingGround or ChangePlayerName or ChangeIslandName;
+            or AutoComplete or ReachThreshold or HaveBuildingGround or ChangePlayerName or ChangeIslandName
+            or TakeSurvey;
     }
 }

@@ -4,6 +4,7 @@ using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Events;
 using Kestrel.Tidewood.Game.Island.Visits;
 using Kestrel.Tidewood.Game.Progression;
@@ -23,7 +24,8 @@ public interface IQuestTaskConfigUtils
     bool HasGuidance(QuestTaskConfig config);
 
     /// <summary>Ends with the guidance.</summary>
-    Task PlayTaskGuidanceAsync(int questId, QuestTask task, QuestTaskConfig config);
+    /// <param name="done">How much of the task's amount counts already.</param>
+    Task PlayTaskGuidanceAsync(int questId, QuestTask task, QuestTaskConfig config, long done);
 }
 
 public static class QuestGuidanceSetup
@@ -53,7 +55,7 @@ sealed class QuestTaskConfigUtils(IEnumerable<Guidance> guidances) : GameService
 
     public bool HasGuidance(QuestTaskConfig config) => GuidanceOf(config) is not null;
 
-    public async Task PlayTaskGuidanceAsync(int questId, QuestTask task, QuestTaskConfig config)
+    public async Task PlayTaskGuidanceAsync(int questId, QuestTask task, QuestTaskConfig config, long done)
     {
         if (GuidanceOf(config) is not { } guidance)
         {
@@ -63,12 +65,14 @@ sealed class QuestTaskConfigUtils(IEnumerable<Guidance> guidances) : GameService
         // A toast opens quests on a visit, too, but what they ask for is at home.
         if (Get<IVisitOtherPlayerService>() is { IsVisitingAnotherPlayer: true } visit)
             await visit.ReturnToOwnArchipelagoAsync();
+        // What is given away may have been there before.
+        if (task is { Kind: GiveResource, Item: { } gift }) done += Get<IPlayerInventoryService>().GetAmount(gift);
         await Get<IGuidanceService>().ShowGuidanceAsync(guidance, controller => controller.Add(new QuestGuidanceInput
         {
             QuestId = questId,
             TargetInventoryId = task.Item?.Id ?? task.BalancingId?.Id ?? 0,
             TargetInventoryGroupId = task.Item?.Group.Value ?? 0,
-            TargetAmount = task.Amount,
+            TargetAmount = (int)Math.Max(0, task.Amount - done),
         }));
     }
 

@@ -169,6 +169,10 @@ public sealed class EventTests : IDisposable
         Pass(Hour);
         Seen(Plan("islandSurvey"));
         island.Player.Wait<EventHudButton>();
+        var task = TestIsland.Design.Quests["anyOtherBusiness"].Task[0];
+        island.Finish(island.Get<IQuestTaskConfigUtils>()
+            .PlayTaskGuidanceAsync(0, task, TestIsland.Design.TryGetQuestTaskConfigData(task)!, done: 0));
+        island.Player.Wait<SurveyDialog>().CompleteWithDefault();
         island.Events.SendEvent(new DeepLinkActivatedEvent(SurveyLink.Completion));
         island.Player.Until(() => island.Player.Find<EventHudButton>() is null);
     }

@@ -28,6 +28,7 @@ using Kestrel.Tidewood.Game.Ui.Hud;
 using Kestrel.Tidewood.Game.World.Camera;
 using Kestrel.Tidewood.Game.World.Modes;
 using Kestrel.Tidewood.Protocol;
+using static Kestrel.Tidewood.Design.Quests.QuestTaskKind;
 
 namespace Kestrel.Tidewood.Game.Tests.Tutorial;
 
@@ -102,18 +103,19 @@ public sealed class HintTests
             island.Get<ITidewoodGlobalsService>().ActiveIslandViewId == BuildingGroundType.Home.Value);
     }
 
-    [Fact]
-    public void A_building_in_the_shed_is_put_up_instead_of_built()
+    [Theory, InlineData(HaveBuildingOfGroup, 0), InlineData(ConstructBuildingOfGroup, 1)]
+    public void A_building_in_the_shed_is_put_up_where_that_is_enough(QuestTaskKind kind, int left)
     {
         using var island = new TestIsland(sample: 24).Enter();
-        var (_, task) = Tasks["construct"];
-        var stored = Design.Levels.Of(new(task.BalancingId!.Value.Id)).First().StoredItem;
+        var stored = Design.Buildings["bench-1"].StoredItem;
         island.Ask(new AddItemsCheatRequest
         {
             Item = { new ItemParam { BalancingId = stored.Id, InventoryGroupId = stored.Group.Value, Amount = 1 } },
         });
-        Assert.Equal(nameof(BuildingSetDownEvent), Follow(island, "construct"));
-        Assert.Equal(0, island.Get<IPlayerInventoryService>().GetAmount(stored));
+        var goal = new QuestGoal(kind, BalancingId: new("buildingGroups", Design.BuildingGroups["bench"].Id.Value));
+        Assert.Equal(
+            nameof(BuildingSetDownEvent), Follow(island, () => ShowAsync(island, new QuestTask { Goal = goal })));
+        Assert.Equal(left, island.Get<IPlayerInventoryService>().GetAmount(stored));
     }
 
     [Fact]
@@ -201,7 +203,7 @@ public sealed class HintTests
     {
         using var island = new TestIsland().Enter();
         island.GrowTo(4);
-        island.Give(("coins", 1000), ("population", 10), ("flour", 20), ("bread", 1), ("egg", 4));
+        island.Give(("coins", 1000), ("population", 10), ("flour", 20), ("bread", 1), ("egg", 4), (good, 5));
         if (good == "wood") island.Await(island.Construct("sawmill-1", 27, 46), BuildingState.ConstructionFinished);
         else
         {
@@ -211,8 +213,9 @@ public sealed class HintTests
         }
 
         var portion = Design.Recipes[good].Reward.Single(made => made.Item == Design.Resources[good].Item).Amount;
+        var task = new QuestTask { Goal = new(CollectResource, (int)(3 * portion), Item: Design.Resources[good].Item) };
         Assert.Equal(nameof(ProductionStartedEvent),
-            Follow(island, () => ShowSourceAsync(island, good, island.Amount(good) + 2 * portion)));
+            Follow(island, () => ShowAsync(island, task, done: (int)portion)));
         Assert.Contains(island.Get<Engine.Entities.World>().With<ProductionData>(),
             building => building.Get<ProductionData>() is { StackSize: 2 } work
                 && work.Recipe.Id == Design.Recipes[good].Id);
@@ -441,20 +444,19 @@ public sealed class HintTests
             TargetInventoryId = Design.BuildingGroups[group].Id.Value, TargetAmount = count,
         }));
 
-    static Task ShowSourceAsync(TestIsland island, string good, long amount = 0) =>
+    static Task ShowSourceAsync(TestIsland island, string good) =>
         island.Get<IGuidanceService>().ShowGuidanceAsync(ResourceHints.GetResource, hint => hint.Add(
             new QuestGuidanceInput
             {
                 TargetInventoryId = Design.Resources[good].Item.Id,
-                TargetInventoryGroupId = Design.Resources[good].Item.Group.Value, TargetAmount = (int)amount,
+                TargetInventoryGroupId = Design.Resources[good].Item.Group.Value,
             }));
 
-    static Task ShowAsync(TestIsland island, string name)
-    {
-        var (quest, task) = Tasks[name];
-        return island.Get<IQuestTaskConfigUtils>()
-            .PlayTaskGuidanceAsync(quest, task, Design.TryGetQuestTaskConfigData(task)!);
-    }
+    static Task ShowAsync(TestIsland island, string name) => ShowAsync(island, Tasks[name].Task, Tasks[name].Quest);
+
+    static Task ShowAsync(TestIsland island, QuestTask task, int quest = 0, int done = 0) =>
+        island.Get<IQuestTaskConfigUtils>()
+            .PlayTaskGuidanceAsync(quest, task, Design.TryGetQuestTaskConfigData(task)!, done);
 
     static void Check(TestIsland island, IEnumerable<string> subjects, Func<string, Task> showAsync)
     {

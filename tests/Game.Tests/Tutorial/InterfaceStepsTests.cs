@@ -256,7 +256,6 @@ public sealed class InterfaceStepsTests
         Opens<ShopDialog>(guidance => guidance.OpenShopDialogAction());
         Opens<View>(guidance => guidance.OpenOrderBoardDialogAction(OrderboardSlotType.Ship));
         Opens<SingleButtonDialog>(guidance => guidance.OpenDialogAction(new SingleButtonDialog("rating.noStore")));
-        Opens<FeedbackDialog>(guidance => guidance.OpenUrlAction());
 
         void Opens<TView>(Action<GuidanceController> open) where TView : View => Finish(island, async guidance =>
         {

@@ -87,7 +87,7 @@ sealed class SeasonTasks : GameService
 
     public void PlayGuidance(int questId)
     {
-        if (!active.Exists(quest => quest.QuestId == questId))
+        if (active.Find(quest => quest.QuestId == questId) is not { } quest)
             Error($"Could not find season quest with id {questId} to play guidance");
         else if (Design.SeasonFestivalQuests.Find(new(questId)) is not { } type)
             Error($"Could not find balancing for season quest with id {questId}");
@@ -96,7 +96,8 @@ sealed class SeasonTasks : GameService
         else if (Design.TryGetQuestTaskConfigData(task) is not { } config)
             Error("No QuestTaskConfigData for task id 1 found!");
         else
-            Guard.InBackground(() => Get<IQuestTaskConfigUtils>().PlayTaskGuidanceAsync(questId, task, config));
+            Guard.InBackground(() => Get<IQuestTaskConfigUtils>()
+                .PlayTaskGuidanceAsync(questId, task, config, quest.Task[0].CurrentValue));
     }
 
     static void Error(string text) => Log.Error<SeasonTasks>(text);

@@ -84,14 +84,14 @@ sealed class DailyQuestImpl : GameService, IDailyQuestImpl
 
     public Task PlayGuidanceForQuestAsync(int questId)
     {
-        if (!active.Exists(quest => quest.QuestId == questId))
+        if (active.Find(quest => quest.QuestId == questId) is not { } quest)
             return Fail($"Could not find daily quest with id {questId} to play guidance");
         if (Design.DailyQuests.Find(new(questId)) is not { } type)
             return Fail($"Could not find balancing for daily quest with id {questId}");
         if (type.Task is not [var task, ..])
             return Fail($"Could not play guidance for quest {type.Name} (id {questId}) since it has no tasks");
         return Design.TryGetQuestTaskConfigData(task) is { } config
-            ? Get<IQuestTaskConfigUtils>().PlayTaskGuidanceAsync(questId, task, config)
+            ? Get<IQuestTaskConfigUtils>().PlayTaskGuidanceAsync(questId, task, config, quest.Task[0].CurrentValue)
             : Fail("No QuestTaskConfigData for task id 1");
 
         static Task Fail(string why)

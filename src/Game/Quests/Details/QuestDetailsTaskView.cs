@@ -77,16 +77,16 @@ sealed class QuestDetailsTaskView : Panel
             isDone ? "questBook.progressDone" : "questBook.progress", task.CurrentAmount, task.TargetAmount);
         noProgressPlate.Active = !task.ShouldShowProgressNumbers && !isDone && task.ShowGuidanceButton;
         guidance.Active = task.ShowGuidanceButton;
-        guidance.ActionAsync = () => OnGuidanceButtonPressedAsync(task.QuestTaskBalancing, questId);
+        guidance.ActionAsync = () => OnGuidanceButtonPressedAsync(task, questId);
     }
 
-    Task OnGuidanceButtonPressedAsync(QuestTask task, int questId)
+    Task OnGuidanceButtonPressedAsync(QuestDetailsViewData.TaskViewData task, int questId)
     {
         var utils = Get<IQuestTaskConfigUtils>();
-        var config = Get<IBalancingDataService>().Current.TryGetQuestTaskConfigData(task)!;
+        var config = Get<IBalancingDataService>().Current.TryGetQuestTaskConfigData(task.QuestTaskBalancing)!;
         // The quest book is out of sight behind the details, so no identifier finds it.
         Get<IUiStackingService>().Views.OfType<QuestBookDialog>().FirstOrDefault()?.CompleteWithDefault();
         FindAbove<QuestDetailsScrollerDialog>()?.Complete(QuestDetailsDialogResult.Guidance);
-        return utils.PlayTaskGuidanceAsync(questId, task, config);
+        return utils.PlayTaskGuidanceAsync(questId, task.QuestTaskBalancing, config, task.CurrentAmount);
     }
 }

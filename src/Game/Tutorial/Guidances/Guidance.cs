@@ -20,6 +20,8 @@ public sealed class QuestGuidanceInput : Component
     public int QuestId { get; set; }
     public int TargetInventoryId { get; set; }
     public int TargetInventoryGroupId { get; set; }
+
+    /// <summary>How much is still missing.</summary>
     public int TargetAmount { get; set; }
 
     public InventoryItemData Target => new(TargetInventoryGroupId, TargetInventoryId);

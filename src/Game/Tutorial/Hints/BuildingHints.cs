@@ -23,11 +23,13 @@ namespace Kestrel.Tidewood.Game.Tutorial.Hints;
 static class BuildingHints
 {
     public static readonly Guidance Build = Hint.Called("build", hint =>
-        hint.ShowHowToHaveAsync(new(hint.TargetId), hint.GetOrAddComponent<QuestGuidanceInput>().TargetAmount));
+        hint.ShowHowToHaveAsync(new(hint.TargetId), mayBeStored: true));
 
     public static void AddTo(GameSetup game)
     {
         game.QuestGuidance(Build);
+        game.QuestGuidance(Hint.Called("construct", hint =>
+            hint.ShowHowToHaveAsync(new(hint.TargetId), mayBeStored: false)));
         game.QuestGuidance(Hint.Called("buildMenu", hint => hint.ShowBuildMenuAsync(new(hint.TargetId))));
         game.QuestGuidance(Hint.Called("upgrade", hint => hint.ShowBuildingSiteAsync(new(hint.TargetId))));
         game.QuestGuidance(Hint.Called("decorate", hint =>
@@ -57,28 +59,31 @@ static class BuildingHints
         }
 
         /// <summary>First to one that waits to be unveiled. Where enough are coming, no more need be built.</summary>
-        async Task<bool> ShowHowToHaveAsync(Id<BuildingGroupType> group, int count)
+        async Task<bool> ShowHowToHaveAsync(Id<BuildingGroupType> group, bool mayBeStored)
         {
-            List<Entity> ours = [.. hint.Buildings.Where(building => building.IsOf(group))];
-            var coming = ours.Where(building => building.IsIn(BuildingState.Construction | ConstructionFinished))
-                .OrderByDescending(building => building.IsIn(ConstructionFinished)).FirstOrDefault();
-            var isEnough = ours.Count >= count;
-            if (coming.Exists && (isEnough || coming.IsIn(ConstructionFinished)))
+            List<Entity> coming =
+            [
+                .. hint.Buildings.Where(building => building.IsOf(group)
+                    && building.IsIn(BuildingState.Construction | ConstructionFinished))
+                    .OrderByDescending(building => building.IsIn(ConstructionFinished)),
+            ];
+            var isEnough = coming.Count >= hint.GetOrAddComponent<QuestGuidanceInput>().TargetAmount;
+            if (coming is [var next, ..] && (isEnough || next.IsIn(ConstructionFinished)))
             {
-                var hasArrived = await hint.ShowBusyAsync(coming, ConstructionOrUpgradeFinishedOrNot);
+                var hasArrived = await hint.ShowBusyAsync(next, ConstructionOrUpgradeFinishedOrNot);
                 if (isEnough || !hasArrived) return hasArrived;
             }
-            return await hint.ShowCardAsync(group);
+            return await hint.ShowCardAsync(group, mayBeStored);
         }
 
         /// <summary>Through the build menu to the place where the building will stand.</summary>
-        public async Task<bool> ShowCardAsync(Id<BuildingGroupType> group)
+        public async Task<bool> ShowCardAsync(Id<BuildingGroupType> group, bool mayBeStored = true)
         {
             var first = hint.FindFirstLevelBuildingBalancingAssetInGroupAction(group);
             var island = first.IslandTypeId ?? BuildingGroundType.Home;
             if (!hint.IsIslandUnlockedCondition(hint.FindBalancingIslandAction(island)))
                 return await hint.ShowIslandAsync(island);
-            var stored = hint.IsAnyBuildingStoredCondition(hint.Design.Levels.Of(group));
+            var stored = mayBeStored ? hint.IsAnyBuildingStoredCondition(hint.Design.Levels.Of(group)) : null;
             if (stored is null && !hint.FindBuildingUnlockStatusAction(first)) return hint.TellObstacle(first);
 
             var effects = (stored?.FinishStates ?? first.ConstructionStates).Effects;

@@ -1,3 +1,4 @@
+using Kestrel.Tidewood.Design.Events;
 using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Game.Core;
@@ -24,11 +25,7 @@ static class DialogHints
         game.QuestGuidance(Hint.Called("guild", hint => hint.ShowGuildAsync()));
         game.QuestGuidance(Hint.Called("season", hint => Task.FromResult(hint.ShowSeason())));
         game.QuestGuidance(Hint.Called("event", hint => Task.FromResult(hint.ShowLadder())));
-        game.QuestGuidance(Hint.Called("survey", hint =>
-        {
-            hint.OpenUrlAction();
-            return Task.FromResult(true);
-        }));
+        game.QuestGuidance(Hint.Called("survey", hint => Task.FromResult(hint.ShowSurvey())));
     }
 
     extension(GuidanceController hint)
@@ -46,6 +43,14 @@ static class DialogHints
             var season = hint.Get<IQuestService>().SeasonalQuests;
             if (!season.TryGetRunningSeasonPassEvent(out _)) return hint.Tell("hints.eventOver");
             Guard.InBackground(() => season.OpenSeasonPassDialogAsync());
+            return true;
+        }
+
+        bool ShowSurvey()
+        {
+            if (!hint.Get<IEventService>().TryGetActiveEventsByEventType(EventKind.TakeSurvey, out _))
+                return hint.Tell("hints.eventOver");
+            hint.OpenUrlAction();
             return true;
         }
 

@@ -60,8 +60,7 @@ static class ProductionHints
                 isPrepared = true;
                 var asked = hint.GetOrAddComponent<QuestGuidanceInput>();
                 if (recipe.Reward.Any(made => made.Item == asked.Target))
-                    hint.SetStackSizeAction(
-                        Math.Max(1, hint.CountPortions(recipe, new(asked.Target, asked.TargetAmount))));
+                    hint.SetStackSizeAction(Math.Max(1, recipe.CountPortions(new(asked.Target, asked.TargetAmount))));
                 return start;
             }
 

@@ -61,12 +61,8 @@ public static class IslandSteps
             guidance.Get<IBuildingSeenStatusService>().TryMarkBuildingIdAsSeen(buildingIdToMarkAsSeen);
 
         /// <summary>How many portions it takes to have so much of a product.</summary>
-        public int CountPortions(RecipeType maker, ItemTransaction needed)
-        {
-            var lacking = needed.Amount - guidance.Get<IPlayerInventoryService>().GetAmount(needed.Item);
-            var each = maker.Reward.FirstOrDefault(made => made.Item == needed.Item).Amount;
-            return each > 0 ? (int)((lacking + each - 1) / each) : 1;
-        }
+        public int CountPortions(RecipeType maker, ItemTransaction needed) => maker.CountPortions(new(
+            needed.Item, needed.Amount - guidance.Get<IPlayerInventoryService>().GetAmount(needed.Item)));
 
         /// <summary>Sets how many portions are made, if the player is choosing that.</summary>
         public void SetStackSizeAction(int stackSize = 1)

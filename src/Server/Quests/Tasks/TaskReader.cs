@@ -36,6 +36,7 @@ sealed class TaskReader(DesignData design)
             .Select(part => part.Points).DefaultIfEmpty().Max(),
         AutoComplete => task.Amount,
         ChangePlayerName when DefaultPlayerName.NumberIn(player.Profile.Name) is null => 1,
+        TakeSurvey when player.Get<EventState>().Running.Any(part => part.IsSurveyTaken) => 1,
         ChangeIslandName when player.Island.Grounds.Any(ground => ground.Name != "") => 1,
 
         // Who has done all there is to do would wait for ever.

@@ -91,7 +91,9 @@ sealed class CruiseShipMissionButtons : Row
     Task ShowMeAsync()
     {
         FindAbove<View>()?.CompleteWithDefault();
-        return Get<IQuestTaskConfigUtils>().PlayTaskGuidanceAsync(data!.Mission.MissionId, data.Type.Task[0], Config!);
+        var done = Cruise.TryGetMissionProgress(out var progress) ? progress.Current : 0;
+        return Get<IQuestTaskConfigUtils>()
+            .PlayTaskGuidanceAsync(data!.Mission.MissionId, data.Type.Task[0], Config!, done);
     }
 
     /// <summary>The question stays on the screen until the server has answered.</summary>

@@ -1,13 +1,15 @@
+using Kestrel.Tidewood.Design.Events;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Platform;
 using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
-namespace Kestrel.Tidewood.Game.Profile.Feedback;
+namespace Kestrel.Tidewood.Game.Events.Survey;
 
-/// <summary>The texts name the page under "survey.url". Without one, the game's own dialog asks instead.</summary>
+/// <summary>The texts name the page under "survey.url". Without one, the game asks the questions itself.</summary>
 public sealed class SurveyPage(Toolbox tools)
 {
     /// <summary>Fills in two answers of the page's form.</summary>
@@ -22,7 +24,9 @@ public sealed class SurveyPage(Toolbox tools)
         var page = tools.Get<ILocalizationService>().Url("survey.url");
         if (page == "")
         {
-            await views.AskAsync(new FeedbackDialog());
+            if (tools.Get<IEventService>().TryGetActiveEventsByEventType(EventKind.TakeSurvey, out var surveys))
+                await views.AskAsync(
+                    new SurveyDialog(tools.Get<IBalancingDataService>().Current.EventOf(surveys[0])!));
             return;
         }
         if (!await views.AskAsync(new ConfirmDialog("survey.page"))) return;
