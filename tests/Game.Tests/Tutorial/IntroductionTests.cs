@@ -6,6 +6,7 @@ using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Window;
 using Kestrel.Tidewood.Game.Fishing;
 using Kestrel.Tidewood.Game.Fishing.Storage;
+using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Placing;
 using Kestrel.Tidewood.Game.Island.Selection;
 using Kestrel.Tidewood.Game.Quests.Book;
@@ -77,6 +78,25 @@ public sealed class IntroductionTests
         Assert.Equal(lesson, AwaitLesson(island, "the same again"));
         island.Player.RunFor(90);
         Assert.True(island.Get<ITutorialService>().IsTutorialGuidanceFinished(lesson));
+    }
+
+    [Fact]
+    public void Nobody_talks_of_what_there_is_not_yet_to_see()
+    {
+        const int ProduceAll = 601;
+        using var island = Enter(6, 1280, 720);
+        var tutorial = island.Get<ITutorialService>();
+        var fieldGroup = TestIsland.Design.BuildingGroups["field"].Id;
+        foreach (var field in island.Get<Engine.Entities.World>().With<Building>().Where(building =>
+            building.IsIn(BuildingState.Idle) && building.Get<Building>().Type.BuildingGroupId == fieldGroup).ToList())
+            island.Start(field, "wheat", portions: 5);
+        var first = AwaitLesson(island, "friends");
+        new ObedientPlayer(island).PlayUntil(() => tutorial.IsTutorialGuidanceFinished(first), limit: 40);
+
+        island.Events.AddListener<ActiveTutorialGuidanceChanged>(
+            lesson => Assert.NotEqual(ProduceAll, lesson.ActiveGuidanceId));
+        island.Player.RunFor(90);
+        Assert.False(tutorial.IsTutorialGuidanceFinished(ProduceAll));
     }
 
     [Fact]

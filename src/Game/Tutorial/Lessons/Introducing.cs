@@ -26,15 +26,13 @@ static class Introducing
         bool IsPlayerFree => QuietMomentCondition.HasJustTheIsland(guidance.Stage.Tools)
             && !guidance.Get<IGuidanceService>().IsShowingGuidance;
 
-        /// <summary>
-        /// Answers whether the player has pressed what is new. If there is nothing to see, nobody speaks.
-        /// </summary>
+        /// <summary>Whether there is something to point at. If not, nobody speaks.</summary>
+        public bool CanIntroduce(Introduction news) => news.Find(guidance).IsThere || news.FindWay(guidance).IsThere;
+
+        /// <summary>Answers whether the player has pressed what is new.</summary>
         public async Task<bool> IntroduceAsync(Introduction news)
         {
             var end = guidance.Now + Patience;
-            await guidance.UntilAsync(() =>
-                news.Find(guidance).IsThere || news.FindWay(guidance).IsThere || guidance.Now > end);
-            if (guidance.Now > end) return false;
             Guard.InBackground(() => guidance.SayUntilBusyAsync(news.Person, news.Name));
             var hasBeenSeen = false;
             var hasFollowed = await guidance.LeadAsync(

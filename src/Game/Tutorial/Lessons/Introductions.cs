@@ -15,6 +15,10 @@ sealed class Introductions(GameSetup game)
     readonly List<Introduction> all = [];
     readonly QuietMomentCondition quietMoment = new(game.Stage);
 
+    /// <summary>Looks around before a lesson begins.</summary>
+    GuidanceController Scout => field ??= game.Stage.Root.Add(new GuidanceController(
+        new("introductions", _ => Task.FromResult(true))));
+
     public static void AddTo(GameSetup game)
     {
         var introductions = new Introductions(game);
@@ -64,7 +68,8 @@ sealed class Introductions(GameSetup game)
         if (isKnown) await tutorial.SaveFinishedGuidanceAsync(lesson);
     }
 
-    Introduction? FindNext() => all.Where(each => each.IsDue(game.Stage.Tools)).MaxBy(each => each.Level);
+    Introduction? FindNext() => all.Where(each => each.IsDue(game.Stage.Tools)).OrderByDescending(each => each.Level)
+        .FirstOrDefault(Scout.CanIntroduce);
 
     /// <summary>Asked when the others change.</summary>
     IValue<bool> When(Func<bool> isTrue) => new EventCondition(game.Stage.Events, isTrue);
