@@ -9,6 +9,7 @@ using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Profile.PlayerActionCounters;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Progression.Unlocks;
+using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Guilds;
@@ -30,8 +31,10 @@ public interface IGuildHelpService
     /// <summary>Whether the visited player is a guild mate. Newcomers can't help yet.</summary>
     bool CanHelpHost { get; }
 
-    /// <summary>Whether the player has helped with such boards as often as a day allows.</summary>
-    bool IsHelpUsedUp(OrderboardSlotType board);
+    /// <summary>
+    /// Says when the player can help with such boards again; null unless they have done so as often as a day allows.
+    /// </summary>
+    LocalizerParams? HelpLimitOf(OrderboardSlotType board);
 
     void SetOrderHelpParams(IReadOnlyList<OrderHelpParam> requests);
 
@@ -56,11 +59,17 @@ sealed class GuildHelpService : GameService, IGuildHelpService
     public bool CanHelpHost => Get<IVisitOtherPlayerService>().Visited?.GuildMember is { } host
         && host.GuildId == Get<IGuildService>().CurrentGuild?.GuildId && !IsNewcomer;
 
-    public bool IsHelpUsedUp(OrderboardSlotType board) =>
-        Design.PlayerActionCounters.Find(board.ProvideOrderHelpActionCounterId) is { } helps
-        && Get<IPlayerActionCountersService>().IsActionLimitReached(helps);
-
     bool IsNewcomer => Get<IGuildMemberManagement>().IsMemberInProbation(Get<IPlayerService>().PlayerId.Current);
+
+    public LocalizerParams? HelpLimitOf(OrderboardSlotType board)
+    {
+        var counters = Get<IPlayerActionCountersService>();
+        return Design.PlayerActionCounters.Find(board.ProvideOrderHelpActionCounterId) is { } helps
+            && counters.IsActionLimitReached(helps)
+                ? LocalizerParams.CreateText("orders.help.limit",
+                    LocalizerParams.CreateDurationFixed(counters.GetTimeInSecondsUntilNextReset(helps.Id.Value)))
+                : null;
+    }
 
     public void SetOrderHelpParams(IReadOnlyList<OrderHelpParam> requests)
     {

@@ -76,13 +76,7 @@ public class CostButton : Button
     public InventoryTypes InventoryType { get; init; }
 
     /// <summary>While nothing is lacking.</summary>
-    protected virtual Gradient PayingColors =>
-        GetCostButtonTypeForCost(Design, Costs.Count > 0 ? Costs : FurtherCosts) switch
-        {
-            CostButtonType.SoftCurrency => Palette.Green,
-            CostButtonType.HardCurrency => Palette.Violet,
-            _ => Palette.Orange,
-        };
+    protected virtual Gradient PayingColors => ColorsOf(Design, Costs.Count > 0 ? Costs : FurtherCosts);
 
     /// <summary>Whether a press spends at once, rather than leading to a question.</summary>
     protected virtual bool SpendsAtOnce => true;
@@ -92,6 +86,14 @@ public class CostButton : Button
         costs.Any(cost => cost.Item == design.Constants.HardCurrency) ? CostButtonType.HardCurrency
         : costs.Count > 0 && costs.All(cost => cost.Item == design.Constants.SoftCurrency) ? CostButtonType.SoftCurrency
         : CostButtonType.OtherCost;
+
+    public static Gradient ColorsOf(DesignData design, IReadOnlyList<ItemTransaction> costs) =>
+        GetCostButtonTypeForCost(design, costs) switch
+        {
+            CostButtonType.SoftCurrency => Palette.Green,
+            CostButtonType.HardCurrency => Palette.Violet,
+            _ => Palette.Orange,
+        };
 
     public void SetCostDisplay(LocalizerParams? label, params IReadOnlyList<ItemTransaction> costs)
     {

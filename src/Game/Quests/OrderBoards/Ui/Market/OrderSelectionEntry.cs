@@ -163,9 +163,8 @@ public sealed class OrderSelectionEntry : PressArea
                 : [new IconView("lock", 72), new Localizer("orders.level", RequiredLevel) { Style = TextStyles.Soft }];
 
         var price = data!.Slot.Cost[0];
-        var isSoft = price.Item == Get<IBalancingDataService>().Current.Constants.SoftCurrency;
         var isLacking = Get<IPlayerInventoryService>().GetAmount(price.Item) < price.Amount;
-        var colors = isLacking ? Palette.Blue : isSoft ? Palette.Green : Palette.Violet;
+        var colors = isLacking ? Palette.Blue : CostButton.ColorsOf(Get<IBalancingDataService>().Current, [price]);
         return
         [
             new Panel

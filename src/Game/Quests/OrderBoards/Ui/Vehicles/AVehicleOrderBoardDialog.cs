@@ -118,15 +118,13 @@ abstract class AVehicleOrderBoardDialog(OrderboardSlotType type, IOrderBoardServ
     }
 
     /// <summary>Visitors only fill what they were asked for, and only so often a day.</summary>
-    LocalizerParams? ObstacleFor(OrderPositionParam crate)
+    LocalizerParams? ObstacleFor(OrderPositionParam crate) => crate.State switch
     {
-        if (!IsVisiting) return null;
-        if (crate.State == PositionOpen) return LocalizerParams.CreateText("orders.help.notAsked");
-        if (crate.State != PositionHelpRequested || !Get<IGuildHelpService>().IsHelpUsedUp(type)) return null;
-        var wait = Get<IPlayerActionCountersService>()
-            .GetTimeInSecondsUntilNextReset(type.ProvideOrderHelpActionCounterId!.Value.Value);
-        return LocalizerParams.CreateText("orders.help.limit", LocalizerParams.CreateDurationFixed(wait));
-    }
+        _ when !IsVisiting => null,
+        PositionOpen => LocalizerParams.CreateText("orders.help.notAsked"),
+        PositionHelpRequested => Get<IGuildHelpService>().HelpLimitOf(type),
+        _ => null,
+    };
 
     async Task<OrderBoardItemContextPanelResultType> OrderBoardItemClickedAsync(
         OrderBoardItemData item, OrderBoardContextPosition at)

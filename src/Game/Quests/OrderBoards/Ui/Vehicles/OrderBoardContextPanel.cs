@@ -11,6 +11,7 @@ using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Data.Requests;
+using Kestrel.Tidewood.Game.Guilds;
 using Kestrel.Tidewood.Game.Island.Visits;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Profile.PlayerActionCounters;
@@ -150,10 +151,9 @@ public sealed class OrderBoardContextPanel(
         var buffs = Get<IBuffService>();
         var design = Get<IBalancingDataService>().Current;
         var helps = design.PlayerActionCounters.Find(board.ProvideOrderHelpActionCounterId);
-        if (helps is not null && counters.IsActionLimitReached(helps))
+        if (Get<IGuildHelpService>().HelpLimitOf(board) is { } limitReached)
         {
-            var wait = counters.GetTimeInSecondsUntilNextReset(helps.Id.Value);
-            Tell("orders.help.limit", LocalizerParams.CreateDurationFixed(wait));
+            texts.ShowText(at.Position.Center, limitReached);
             Complete(None);
             return;
         }
