@@ -27,6 +27,7 @@ using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Game.Ui.Hud;
 using Kestrel.Tidewood.Game.World.Camera;
 using Kestrel.Tidewood.Game.World.Modes;
+using Kestrel.Tidewood.Game.World.OffScreen;
 using Kestrel.Tidewood.Protocol;
 using static Kestrel.Tidewood.Design.Quests.QuestTaskKind;
 
@@ -304,7 +305,7 @@ public sealed class HintTests
     }
 
     [Fact]
-    public void An_arrow_over_a_fish_stands_close_to_its_shadow()
+    public void An_arrow_over_a_fish_stands_close_to_its_shadow_and_a_badge_leads_to_one_far_away()
     {
         using var trip = new FishingTrip();
         var hint = new Guidance("fish", guidance => guidance.ShowThingAsync(trip.Fish));
@@ -315,10 +316,14 @@ public sealed class HintTests
         });
         trip.Player.RunFor(1);
 
-        var arrow = trip.World.With<TutorialArrowTag>().With<SpawnedView>().First!.Value.Get<SpawnedView>().Link.Object;
-        var tip = InWindow(arrow.Find<ModelObject>()!.WorldPosition);
+        var arrow = trip.World.With<TutorialArrowTag>().With<SpawnedView>().First!.Value;
+        var tip = InWindow(arrow.Get<SpawnedView>().Link.Object.Find<ModelObject>()!.WorldPosition);
         var shadow = InWindow(trip.Fish.Get<WorldPosition>().Value);
         Assert.InRange((tip - shadow).Length(), 0, trip.Player.Ui.WindowBounds.Size.Y / 16);
+
+        trip.Fish.Set(new WorldPosition(FishingTrip.Ship + 60 * Vector3.UnitX));
+        trip.Player.RunFor(1);
+        Assert.True(arrow.Get<OffScreenIndicator>().IsShowing);
 
         Vector2 InWindow(Vector3 place) => trip.Island.Get<WorldCamera>().ToWindow(place).Point;
     }

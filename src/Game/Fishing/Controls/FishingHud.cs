@@ -18,6 +18,7 @@ using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Game.Ui.Tooltips;
 using Kestrel.Tidewood.Game.World.Camera;
 using Kestrel.Tidewood.Game.World.Modes;
+using Kestrel.Tidewood.Game.World.OffScreen;
 
 namespace Kestrel.Tidewood.Game.Fishing.Controls;
 
@@ -77,6 +78,7 @@ sealed class FishingControls : UiNode
             AlignX = Align.Center, AlignY = Align.Start, Margin = new(0, 111, 0, 0), Children = [hint],
         };
         Children = [hintPlate, stick, stopFishing, stopCasting, buttons];
+        Add(new OffScreenIndicatorEdgeRectsRegisterer(hintPlate, stick, stopFishing, stopCasting, buttons));
     }
 
     public FishingControls Show(TidewoodFlag mode)

@@ -47,7 +47,10 @@ sealed class LeadingPointer(GuidanceController guidance) : IDisposable
         var size = UiRoot.Reference.Y / window.Size.Y;
         var hasNoSign = shown.Thing.IsIn(BuildingState.Idle) || IsLying(shown.Thing);
         inWorld.Set(new TutorialPointerSize(size, hasNoSign ? 0 : SignHeight));
-        if (inWorld.TryGet<OffScreenIndicator>(out var badge)) badge.IsTargetCovered = !isUncovered;
+        if (!inWorld.TryGet<OffScreenIndicator>(out var badge)) return;
+        badge.IsTargetCovered = !isUncovered;
+        // At sea there are no others that would be in the way.
+        if (shown.Thing.Has<FishTag>()) badge.EnableHolder(true, DisableReason.IslandMode);
     }
 
     public void Dispose() => Show(default);
