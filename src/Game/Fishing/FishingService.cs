@@ -60,8 +60,8 @@ sealed class FishingService : GameService, IFishingService
 
     public void StopCasting() => StartFishing();
 
-    public Vector3? FindPlaceToCast(IEnumerable<Entity> fish, float reserve) =>
-        Get<CastRules>().FindPlaceToCast(fish, reserve);
+    public Vector3? FindPlaceToCast(IReadOnlyList<Entity> fish, Vector3 last) =>
+        Get<CastRules>().FindPlaceToCast(fish, last);
 
     public void StartReeling() => Enter(TidewoodFlag.Reeling, FishingInput.Reeling);
 

@@ -40,9 +40,12 @@ public interface IFishingService
     void StartCasting();
     void StopCasting();
 
-    /// <summary>Where a bobber soon brings one of these fish and doesn't startle it, from where the ship is now.</summary>
-    /// <param name="reserve">How far to keep from the shortest and the longest cast.</param>
-    Vector3? FindPlaceToCast(IEnumerable<Entity> fish, float reserve);
+    /// <summary>
+    /// Where a bobber soon brings one of these fish and doesn't startle it, from where the ship is now. Null if that is
+    /// nowhere.
+    /// </summary>
+    /// <param name="last">The answer as long as it is such a place, or one has noticed the bobber.</param>
+    Vector3? FindPlaceToCast(IReadOnlyList<Entity> fish, Vector3 last);
 
     void StartReeling();
     void StopReeling();

@@ -9,6 +9,7 @@ using Kestrel.Tidewood.Engine.Entities.Views;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Fishing;
 using Kestrel.Tidewood.Game.Fishing.Fish;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Placing;
@@ -329,7 +330,7 @@ public sealed class HintTests
     }
 
     [Fact]
-    public void The_arrow_brings_even_a_fish_from_under_the_hull_and_outlasts_a_failed_cast()
+    public void The_arrow_brings_even_a_fish_from_under_the_hull_and_outlasts_a_failed_cast_and_a_lost_fight()
     {
         using var trip = new FishingTrip();
         trip.Fish.Set(new WorldPosition(FishingTrip.Ship + Vector3.UnitX))
@@ -346,6 +347,28 @@ public sealed class HintTests
 
         trip.ClickOn(trip.World.With<TutorialArrowTag>().First!.Value.Get<WorldPosition>().Value);
         trip.WaitFor(FishState.Bite);
+        trip.ClickOn(FishingTrip.Aim);
+        Assert.Equal(TidewoodFlag.Reeling, trip.Mode);
+        trip.Player.Until(() => trip.Mode != TidewoodFlag.Reeling, 30);
+        trip.Player.Until(() => !trip.World.With<TutorialArrowTag>().IsEmpty);
+    }
+
+    [Fact]
+    public void A_click_on_the_arrow_over_a_fish_sails_there()
+    {
+        using var trip = new FishingTrip();
+        trip.Fishing.StopCasting();
+        trip.Fish.Set(new WorldPosition(FishingTrip.Ship + 12 * Vector3.UnitX));
+        _ = trip.Island.Start(async () =>
+        {
+            await ShowAsync(trip.Island, "catchFish");
+            return true;
+        });
+        trip.Player.RunFor(2);
+
+        var arrow = trip.World.With<TutorialArrowTag>().First!.Value.Get<SpawnedView>().Link.Object;
+        trip.ClickOn(arrow.Find<SphereCollider>()!.WorldBounds.Center);
+        trip.Player.Until(() => Vector3.Distance(FishingTrip.Ship, trip.World.FishingShip.Place) > 5);
     }
 
     [Fact]

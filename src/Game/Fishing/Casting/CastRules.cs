@@ -10,6 +10,11 @@ namespace Kestrel.Tidewood.Game.Fishing.Casting;
 
 sealed class CastRules : GameService
 {
+    /// <summary>
+    /// How far a place that is shown keeps from the shortest and the longest cast, if it can: many click beside it.
+    /// </summary>
+    static readonly float[] Reserves = [2, .5f];
+
     readonly List<Hit> hits = [];
 
     /// <summary>The key of the text that says why the player can't cast there; null if they can.</summary>
@@ -22,27 +27,36 @@ sealed class CastRules : GameService
     }
 
     /// <inheritdoc cref="IFishingService.FindPlaceToCast"/>
-    public Vector3? FindPlaceToCast(IEnumerable<Entity> fish, float reserve)
+    public Vector3? FindPlaceToCast(IReadOnlyList<Entity> fish, Vector3 last)
     {
-        var ship = Get<Engine.Entities.World>().FishingShip;
+        var world = Get<Engine.Entities.World>();
+        if (!world.With<FishLockOnEntity>().IsEmpty || fish.Any(each => MayCome(each, last))) return last;
+
+        var ship = world.FishingShip;
         var (nearest, farthest) = (ship.Get<MinCastingDistance>().Value, ship.Get<ReelingRange>().Value);
         var places =
+            from reserve in Reserves
+            // In front a fish notices the bobber at once. Behind it does so when it turns, which it does often.
+            from side in (float[])[1, -1]
             from each in fish
-            let startling = each.Has<FleesWhenBobberTooCloseTag>() ? each.Get<FleeRange>().Value : 0
-            let noticing = each.Get<FishBobberDetectionConfig>().BobberDetectionRange
-            // Before it, where it notices the bobber at once, or else behind it, for it soon turns.
-            from direction in (Vector3[])[each.Forward, -each.Forward]
-            let best = each.Place + direction * (startling + noticing) / 2
+            let best = each.Place + each.Forward * side * (StartlingRange(each) + NoticingRange(each)) / 2
             let distance = Math.Clamp(Vector3.Distance(ship.Place, best), nearest + reserve, farthest - reserve)
             let place = ship.Place + FishMath.Direction(ship.Place, best, otherwise: ship.Forward) * distance
-            let fromFish = Vector3.Distance(place, each.Place)
-            where fromFish > startling && ObstacleAt(place) is null
-            // One under the hull has to come closer first. Rounded, so that no fish is left for one hardly better.
-            orderby fromFish <= noticing descending, direction == each.Forward descending,
-                MathF.Round(Vector3.Distance(place, best))
+            where MayCome(each, place)
             select (Vector3?)place;
         return places.FirstOrDefault();
     }
+
+    bool MayCome(Entity fish, Vector3 bobber)
+    {
+        var distance = Vector3.Distance(fish.Place, bobber);
+        return distance > StartlingRange(fish) && distance <= NoticingRange(fish) && ObstacleAt(bobber) is null;
+    }
+
+    static float NoticingRange(Entity fish) => fish.Get<FishBobberDetectionConfig>().BobberDetectionRange;
+
+    static float StartlingRange(Entity fish) =>
+        fish.Has<FleesWhenBobberTooCloseTag>() ? fish.Get<FleeRange>().Value : 0;
 
     /// <summary>The same, whether or not there is a lure.</summary>
     string? ObstacleAt(Vector3 aim)

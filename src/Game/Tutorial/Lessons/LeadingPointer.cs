@@ -7,7 +7,6 @@ using Kestrel.Tidewood.Game.Island.Signs;
 using Kestrel.Tidewood.Game.Island.Taps;
 using Kestrel.Tidewood.Game.Quests.Scenery;
 using Kestrel.Tidewood.Game.Tutorial.Guidances;
-using Kestrel.Tidewood.Game.Tutorial.Hints;
 using Kestrel.Tidewood.Game.Tutorial.Presentation;
 using Kestrel.Tidewood.Game.World.OffScreen;
 using System.Numerics;

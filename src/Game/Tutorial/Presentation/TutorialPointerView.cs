@@ -2,6 +2,7 @@ using System.Numerics;
 using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities.Views;
 using Kestrel.Tidewood.Engine.Scene;
+using Kestrel.Tidewood.Game.Fishing.Fish;
 using Kestrel.Tidewood.Game.Island;
 using Kestrel.Tidewood.Game.World.Models;
 using Kestrel.Tidewood.Game.World.OffScreen;
@@ -31,13 +32,15 @@ sealed class TutorialPointerView : SceneObject, IUpdated
     });
 
     readonly ModelObject model;
+    readonly SphereCollider target;
     float seconds;
 
     TutorialPointerView(Model shape)
     {
         model = Add(new ModelObject { Model = shape, Still = false });
         // Many click right under the tip.
-        model.Add(new SphereCollider { Layer = IslandLayers.Interactable, Center = new(0, .8f, 0), Radius = 1.2f });
+        target = new() { Layer = IslandLayers.Interactable, Center = new(0, .8f, 0), Radius = 1.2f };
+        model.Add(target);
     }
 
     public static string KeyOf(TutorialPointerType type) =>
@@ -62,6 +65,8 @@ sealed class TutorialPointerView : SceneObject, IUpdated
         if (!entity.TryGet<TutorialPointerSize>(out var shape)) return;
         // One thing points the way: this, or the badge while it is hidden.
         model.Active = !entity.TryGet<OffScreenIndicator>(out var badge) || !badge.IsShowing;
+        // A click on one over a fish sails there.
+        target.IsOn = !entity.TryGet<TutorialPointerTarget>(out var meant) || !meant.Thing.Has<FishTag>();
         var (size, lift) = shape;
         var camera = Get<WorldCamera>();
         if (Scale.X == 0 || !Matrix4x4.Invert(WorldMatrix, out var toOwn)) return;
