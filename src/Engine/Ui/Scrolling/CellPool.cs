@@ -1,12 +1,13 @@
 using System.Numerics;
+using Kestrel.Tidewood.Engine.Ui.Layout;
 
 namespace Kestrel.Tidewood.Engine.Ui.Scrolling;
 
 /// <summary>The cells of a list: those that show something, and those that wait to be used again.</summary>
-sealed class CellPool<T>(UiNode strip, Func<T, CellTemplate<T>> templateOf)
+sealed class CellPool<T>(UiNode strip, Func<T, CellTemplate<T>> templateOf, Func<Axis> direction)
 {
     readonly Dictionary<CellTemplate<T>, Stack<ListCell<T>>> idle = [];
-    readonly Dictionary<CellTemplate<T>, Vector2> fixedSizes = [];
+    readonly Dictionary<CellTemplate<T>, float?> fixedLengths = [];
     readonly List<ListCell<T>> used = [];
 
     public IReadOnlyList<ListCell<T>> Used => used;
@@ -52,21 +53,24 @@ sealed class CellPool<T>(UiNode strip, Func<T, CellTemplate<T>> templateOf)
         foreach (var cell in used) cell.Show(items[cell.Index], cell.Index);
     }
 
-    /// <summary>
-    /// How large the cell of an entry wants to be. Cells with a fixed size tell without being filled.
-    /// </summary>
+    /// <summary>How large the cell of an entry wants to be.</summary>
     public Vector2 Measure(T item, Vector2 room)
     {
-        var template = templateOf(item);
-        if (fixedSizes.TryGetValue(template, out var known)) return known;
-        var cell = Take(template);
-        var isFixed = cell is { Width: not null, Height: not null };
-        if (!isFixed) cell.Show(item, 0);
+        var cell = Take(templateOf(item));
+        if (cell is not { Width: not null, Height: not null }) cell.Show(item, 0);
         var size = cell.MeasureWithMargin(room);
-        if (isFixed) fixedSizes[template] = size;
         cell.Clear();
         Return(cell);
         return size;
+    }
+
+    /// <summary>Cells with a fixed length tell it without being filled.</summary>
+    public float LengthAt(float breadth, T item)
+    {
+        var template = templateOf(item);
+        if (!fixedLengths.ContainsKey(template)) Return(Take(template));
+        return fixedLengths[template]
+            ?? direction().Along(Measure(item, direction().Vector(float.PositiveInfinity, breadth)));
     }
 
     /// <summary>Ends all that the cells do.</summary>
@@ -87,6 +91,9 @@ sealed class CellPool<T>(UiNode strip, Func<T, CellTemplate<T>> templateOf)
         {
             cell = template.Create();
             cell.Template = template;
+            fixedLengths[template] = direction() == Axis.Horizontal
+                ? cell.Width + cell.Margin.Size.X
+                : cell.Height + cell.Margin.Size.Y;
             strip.Add(cell);
         }
         cell.Active = true;

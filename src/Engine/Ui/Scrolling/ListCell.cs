@@ -5,7 +5,7 @@ namespace Kestrel.Tidewood.Engine.Ui.Scrolling;
 
 /// <summary>
 /// A reusable cell of a list. Subscriptions made in <see cref="Fill"/> end before the next filling, so a late update
-/// never lands in the wrong row. Lists are quickest if their cells have a fixed size.
+/// never lands in the wrong row. Lists are quickest if their cells have a fixed length.
 /// </summary>
 public abstract class ListCell<T> : UiNode, IReusedNode
 {

@@ -29,7 +29,10 @@ public class RecyclingList<T> : ScrollView
     public RecyclingList()
     {
         appearance = new(this);
-        pool = new(Strip, item => Template(item)) { Shown = OnCellShown, Hidden = cell => CellHidden?.Invoke(cell) };
+        pool = new(Strip, item => Template(item), () => Direction)
+        {
+            Shown = OnCellShown, Hidden = cell => CellHidden?.Invoke(cell),
+        };
     }
 
     /// <summary>Setting new entries keeps the scroll position; use <see cref="JumpToAsync"/> to change it.</summary>
@@ -208,9 +211,7 @@ public class RecyclingList<T> : ScrollView
         {
             var fillsLine = Template(item).FillsLine;
             var breadth = made.LaneBreadth(fillsLine ? 1 : Lanes);
-            var length = LengthOf?.Invoke(item, breadth)
-                ?? Direction.Along(pool.Measure(item, Direction.Vector(float.PositiveInfinity, breadth)));
-            made.Add(length, fillsLine);
+            made.Add(LengthOf?.Invoke(item, breadth) ?? pool.LengthAt(breadth, item), fillsLine);
         }
         return made;
     }
