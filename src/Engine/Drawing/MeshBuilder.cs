@@ -135,13 +135,20 @@ public sealed class MeshBuilder
 
     void Band(float x, float y, float z, float radius, float top, float height, int sides, Rgb color)
     {
-        Vector3 Rim(int i, float r, float lift)
+        var last = Edge(0);
+        for (var i = 1; i <= sides; i++)
         {
-            var angle = MathF.Tau * i / sides;
-            return new(x + r * MathF.Cos(angle), y + lift, z - r * MathF.Sin(angle));
+            var next = Edge(i);
+            Quad(last.Low, next.Low, next.High, last.High, color);
+            last = next;
         }
 
-        for (var i = 0; i < sides; i++)
-            Quad(Rim(i, radius, 0), Rim(i + 1, radius, 0), Rim(i + 1, top, height), Rim(i, top, height), color);
+        (Vector3 Low, Vector3 High) Edge(int i)
+        {
+            var angle = MathF.Tau * i / sides;
+            var (across, forward) = (MathF.Cos(angle), MathF.Sin(angle));
+            return (new(x + radius * across, y, z - radius * forward),
+                new(x + top * across, y + height, z - top * forward));
+        }
     }
 }
