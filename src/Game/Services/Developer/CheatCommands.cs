@@ -16,6 +16,15 @@ static class CheatCommands
         .Where(command => command is { IsForDevelopers: true, Request: not null })
         .OrderBy(command => $"{command.Code}", StringComparer.Ordinal);
 
+    /// <summary>
+    /// The first template of a kind has to read what its messages consist of, which takes longer than a frame: so they
+    /// are all made once in the background.
+    /// </summary>
+    public static Task PrepareAsync() => Task.Run(() =>
+    {
+        foreach (var command in All) Template(command);
+    });
+
     /// <summary>A request that shows all its fields, with one entry in each list of records.</summary>
     public static string Template(Command command) => Formatter.Format(Sample(DescriptorOf(command)));
 

@@ -1,3 +1,4 @@
+using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui;
@@ -23,6 +24,7 @@ sealed class DeveloperFeature : IFeature
         game.Scene("developer/materials", () => new MaterialTestScene());
         if (!options.IsForDevelopers) return;
 
+        Guard.InBackground(CheatCommands.PrepareAsync);
         game.Get<IDeviceInfoService>().ShouldUseRealDeviceId =
             UseRealDeviceIdToggle.IsOffered && options.Settings.Get(SaveKeys.LastUseDeviceIdSetting);
         game.Hud(HudPlace.TopRight, 60, () => new DebugConsoleButton(() => new DeveloperConsole(options.Secrets)));
