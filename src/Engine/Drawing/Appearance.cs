@@ -28,6 +28,9 @@ public readonly record struct Appearance()
     /// <summary>How clearly it shows through whatever stands in front of it, from 0 to 1.</summary>
     public float SeenThrough { get; init; }
 
+    /// <summary>Whether nothing at all hides it. That is for flat marks, since it hides none of itself either.</summary>
+    public bool IsOnTop { get; init; }
+
     public bool IsPlain => this == Plain;
 
     public static readonly Appearance Plain = new();
@@ -43,6 +46,7 @@ public readonly record struct Appearance()
         Highlight = Math.Max(Highlight, above.Highlight),
         Outline = Outline ?? above.Outline,
         SeenThrough = Math.Max(SeenThrough, above.SeenThrough),
+        IsOnTop = IsOnTop || above.IsOnTop,
     };
 }
 

@@ -35,6 +35,7 @@ sealed class AppearancePass : IDisposable
         for (var i = 0; i < specials.Count; i++)
         {
             var special = specials[i];
+            if (special.Appearance.IsOnTop) continue;
             DrawOutline(triangles, special, camera, camera.ViewProjection, seconds);
             light.UseSpecial(special.Appearance, scenery, camera.ViewProjection, seconds);
             if (special.Appearance.Opacity < 1) DrawDepth(triangles, special);
@@ -43,6 +44,17 @@ sealed class AppearancePass : IDisposable
         for (var i = 0; i < specials.Count; i++)
             if (specials[i].Appearance.SeenThrough > 0)
                 DrawThrough(triangles, specials[i], light, scenery, camera, seconds);
+        for (var i = 0; i < specials.Count; i++)
+            if (specials[i].Appearance.IsOnTop) DrawOnTop(triangles, specials[i], light, scenery, camera, seconds);
+    }
+
+    static void DrawOnTop(TriangleBuffer triangles, AppearanceBatch special, SunLight light, Scenery scenery,
+                          WorldCamera camera, float seconds)
+    {
+        light.UseSpecial(special.Appearance, scenery, camera.ViewProjection, seconds);
+        Rlgl.DisableDepthTest();
+        triangles.Draw(special.First, special.Count);
+        Rlgl.EnableDepthTest();
     }
 
     /// <summary>Once more, faintly, over everything. Where the model is in sight, that changes nothing.</summary>
