@@ -9,17 +9,31 @@ namespace Kestrel.Tidewood.Game.Island.Placing;
 /// <summary>Shows under a lifted building which tiles are free: white ones it can take, red ones it can't.</summary>
 sealed class TileVisualizerView : SceneObject
 {
-    /// <summary>The blocked tiles lie on the floor of the lifted building, which would hide them otherwise.</summary>
-    const float Gap = .06f, Height = .05f, HeightOfBlocked = 1.05f;
+    const float Gap = .06f, Height = .05f;
 
-    static readonly Rgb Free = 0xF2FCFF, Blocked = 0xFF6B57;
+    static readonly Rgb Free = 0xF2FCFF, Blocked = 0xFF5540;
 
-    readonly ModelObject plane = new() { Still = false };
+    readonly ModelObject free = new() { Still = false };
+
+    /// <summary>Seen through what stands there and the lifted building, and bright in the shade of both.</summary>
+    readonly ModelObject blocked = new()
+    {
+        Still = false,
+        Components =
+        [
+            new Effects
+            {
+                Appearance = Appearance.Plain with { Opacity = .9f, Flash = 1, FlashColor = Blocked, IsOnTop = true },
+            },
+        ],
+    };
+
     readonly DirectionArrows arrows = new();
 
     public TileVisualizerView()
     {
-        Add(plane);
+        Add(free);
+        Add(blocked);
         Add(arrows);
         Add(new Effects { Appearance = Appearance.Plain with { Opacity = .85f, Highlight = .25f } });
     }
@@ -27,15 +41,17 @@ sealed class TileVisualizerView : SceneObject
     public void Show(BuildingGround ground, Footprint tiles, Func<Footprint, bool> isFree)
     {
         Position = GridUtils.GridToWorldPosition(ground.Origin, tiles.X, tiles.Y) + Vector3.UnitY * Height;
-        plane.Model = Model.Build(b =>
+        free.Model = Tiles(areFree: true);
+        blocked.Model = Tiles(areFree: false);
+        arrows.Surround(tiles.Width, tiles.Height);
+
+        Model Tiles(bool areFree) => Model.Build(b =>
         {
             foreach (var (x, y) in tiles.Tiles())
-                if (isFree(new(x, y, 1, 1))) Tile(b.At(x - tiles.X, 0, y - tiles.Y), Free);
-                else Tile(b.At(x - tiles.X, HeightOfBlocked - Height, y - tiles.Y), Blocked);
+                if (isFree(new(x, y, 1, 1)) == areFree) Tile(b.At(x - tiles.X, 0, y - tiles.Y));
         });
-        arrows.Surround(tiles.Width, tiles.Height);
     }
 
-    static void Tile(MeshBuilder b, Rgb color) =>
-        b.Quad(new(Gap, 0, 1 - Gap), new(1 - Gap, 0, 1 - Gap), new(1 - Gap, 0, Gap), new(Gap, 0, Gap), color);
+    static void Tile(MeshBuilder b) =>
+        b.Quad(new(Gap, 0, 1 - Gap), new(1 - Gap, 0, 1 - Gap), new(1 - Gap, 0, Gap), new(Gap, 0, Gap), Free);
 }

@@ -14,10 +14,7 @@ sealed class VisualizeTilesSystem : GameSystem
 
     static readonly Appearance
         Fitting = Appearance.Plain with { Highlight = .12f, Outline = Rgb.White, SeenThrough = SeenThrough },
-        Refused = Appearance.Plain with
-        {
-            Flash = .35f, FlashColor = 0xE0674C, Outline = 0xE0302A, SeenThrough = SeenThrough,
-        };
+        Refused = Appearance.Plain with { Outline = 0xE0302A, SeenThrough = SeenThrough };
 
     readonly TileVisualizerView plane = new() { Active = false };
 
