@@ -17,6 +17,7 @@ sealed class InstalledFonts : IDisposable
 
     readonly Task<FontFile[]> files = All.Value;
     readonly Dictionary<Rune, FontFace?> byLetter = [];
+    readonly Dictionary<FontFile, SKTypeface?> opened = [];
     readonly Dictionary<SKTypeface, FontFace> faces = [];
 
     /// <summary>Null if none knows the letter. The marks on it aren't asked for.</summary>
@@ -34,8 +35,11 @@ sealed class InstalledFonts : IDisposable
     }
 
     SKTypeface? Find(Rune letter) => SKFontManager.Default.MatchCharacter(letter.Value)
-        ?? files.Result.Where(file => file.Knows(letter)).Select(file => file.Open()).OfType<SKTypeface>()
-            .FirstOrDefault();
+        ?? files.Result.Where(file => file.Knows(letter)).Select(Open).OfType<SKTypeface>().FirstOrDefault();
+
+    /// <summary>Each only once: letters join only with those of the same typeface.</summary>
+    SKTypeface? Open(FontFile file) =>
+        opened.TryGetValue(file, out var typeface) ? typeface : opened[file] = file.Open();
 
     FontFace FaceOf(SKTypeface typeface) =>
         faces.TryGetValue(typeface, out var face) ? face : faces[typeface] = new(typeface);

@@ -60,8 +60,9 @@ sealed class FishingService : GameService, IFishingService
 
     public void StopCasting() => StartFishing();
 
-    public Vector3? FindPlaceToCast(IReadOnlyList<Entity> fish, Vector3 last) =>
-        Get<CastRules>().FindPlaceToCast(fish, last);
+    public bool MayCome(Entity fish, Vector3 bobber) => Get<CastRules>().MayCome(fish, bobber);
+
+    public Vector3? FindPlaceToCast(IReadOnlyList<Entity> fish) => Get<CastRules>().FindPlaceToCast(fish);
 
     public void StartReeling() => Enter(TidewoodFlag.Reeling, FishingInput.Reeling);
 

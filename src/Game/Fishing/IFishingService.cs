@@ -40,12 +40,11 @@ public interface IFishingService
     void StartCasting();
     void StopCasting();
 
-    /// <summary>
-    /// Where a bobber soon brings one of these fish and doesn't startle it, from where the ship is now. Null if that is
-    /// nowhere.
-    /// </summary>
-    /// <param name="last">The answer as long as it is such a place, or one has noticed the bobber.</param>
-    Vector3? FindPlaceToCast(IReadOnlyList<Entity> fish, Vector3 last);
+    /// <summary>Whether a bobber can lie there, and the fish soon notices it without being startled.</summary>
+    bool MayCome(Entity fish, Vector3 bobber);
+
+    /// <summary>Where a bobber may bring one of these fish, from where the ship is now; null if that is nowhere.</summary>
+    Vector3? FindPlaceToCast(IReadOnlyList<Entity> fish);
 
     void StartReeling();
     void StopReeling();

@@ -28,4 +28,11 @@ public sealed class FallbackTests
         Assert.All("한글🧑".EnumerateRunes(), letter =>
             Assert.NotNull(fonts.FaceForLetter(letter.ToString(), Weight.Normal, bold: false)));
     }
+
+    [Fact]
+    public void Letters_that_join_come_from_one_typeface()
+    {
+        using var fonts = new Fonts(new FolderAssets(Path.Combine(AppContext.BaseDirectory, "assets")));
+        Assert.Single("مرحبا".Select(letter => fonts.FaceForLetter($"{letter}", Weight.Normal, bold: false)).Distinct());
+    }
 }

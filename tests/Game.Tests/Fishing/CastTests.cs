@@ -62,7 +62,7 @@ public sealed class CastTests
         var giant = trip.AddFish(9, "deepGiant", place)
             .Set(new WorldRotation(Quaternion.CreateFromAxisAngle(Vector3.UnitY, facing * MathF.PI / 2)));
 
-        var cast = trip.Fishing.FindPlaceToCast([giant], last: default)!.Value;
+        var cast = trip.Fishing.FindPlaceToCast([giant])!.Value;
 
         Assert.InRange(Vector3.Distance(cast, place), 1.6f, 4);
         trip.ClickOn(cast);

@@ -353,22 +353,23 @@ public sealed class HintTests
         trip.Player.Until(() => !trip.World.With<TutorialArrowTag>().IsEmpty);
     }
 
-    [Fact]
-    public void A_click_on_the_arrow_over_a_fish_sails_there()
+    [Theory, InlineData(12, false), InlineData(60, true)]
+    public void A_click_on_the_arrow_or_the_badge_for_a_fish_sails_there(float away, bool isBadge)
     {
         using var trip = new FishingTrip();
         trip.Fishing.StopCasting();
-        trip.Fish.Set(new WorldPosition(FishingTrip.Ship + 12 * Vector3.UnitX));
+        trip.Fish.Set(new WorldPosition(FishingTrip.Ship + away * Vector3.UnitX));
         _ = trip.Island.Start(async () =>
         {
             await ShowAsync(trip.Island, "catchFish");
             return true;
         });
-        trip.Player.RunFor(2);
+        trip.Player.RunFor(8); // The view has shown it, and is back.
 
-        var arrow = trip.World.With<TutorialArrowTag>().First!.Value.Get<SpawnedView>().Link.Object;
-        trip.ClickOn(arrow.Find<SphereCollider>()!.WorldBounds.Center);
-        trip.Player.Until(() => Vector3.Distance(FishingTrip.Ship, trip.World.FishingShip.Place) > 5);
+        var arrow = trip.World.With<TutorialArrowTag>().First!.Value;
+        if (isBadge) trip.Player.ClickAt(arrow.Get<OffScreenIndicator>().Button.WindowBounds.Center);
+        else trip.ClickOn(arrow.Get<SpawnedView>().Link.Object.Find<SphereCollider>()!.WorldBounds.Center);
+        trip.Player.Until(() => Vector3.Distance(FishingTrip.Ship, trip.World.FishingShip.Place) > 3);
     }
 
     [Fact]

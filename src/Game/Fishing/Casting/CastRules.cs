@@ -27,12 +27,9 @@ sealed class CastRules : GameService
     }
 
     /// <inheritdoc cref="IFishingService.FindPlaceToCast"/>
-    public Vector3? FindPlaceToCast(IReadOnlyList<Entity> fish, Vector3 last)
+    public Vector3? FindPlaceToCast(IReadOnlyList<Entity> fish)
     {
-        var world = Get<Engine.Entities.World>();
-        if (!world.With<FishLockOnEntity>().IsEmpty || fish.Any(each => MayCome(each, last))) return last;
-
-        var ship = world.FishingShip;
+        var ship = Get<Engine.Entities.World>().FishingShip;
         var (nearest, farthest) = (ship.Get<MinCastingDistance>().Value, ship.Get<ReelingRange>().Value);
         var places =
             from reserve in Reserves
@@ -47,10 +44,12 @@ sealed class CastRules : GameService
         return places.FirstOrDefault();
     }
 
-    bool MayCome(Entity fish, Vector3 bobber)
+    /// <inheritdoc cref="IFishingService.MayCome"/>
+    public bool MayCome(Entity fish, Vector3 bobber)
     {
         var distance = Vector3.Distance(fish.Place, bobber);
-        return distance > StartlingRange(fish) && distance <= NoticingRange(fish) && ObstacleAt(bobber) is null;
+        return fish.Has<FishLockOnEntity>()
+            || (distance > StartlingRange(fish) && distance <= NoticingRange(fish) && ObstacleAt(bobber) is null);
     }
 
     static float NoticingRange(Entity fish) => fish.Get<FishBobberDetectionConfig>().BobberDetectionRange;

@@ -39,11 +39,17 @@ static class FishingHints
             if (!IsAtSea()) return false;
             var way = new WayToCatch(hint, wanted);
             if (way.FindFish() is []) return hint.Tell("hints.noFish");
+            var hold = hint.Get<IFishingService>().FishingInventory;
+            // Left from last time. The next cast asks about it.
+            var isOld = hold.TryGetTempStoredFishable(out _);
             return await hint.LeadAsync(until: IsCaught, isLost: _ => !IsAtSea(), LeadingReason.Question, way.Next);
 
-            bool IsCaught() =>
-                hint.Get<IFishingService>().FishingInventory.TryGetTempStoredFishable(out var caught)
-                && (wanted.Value == 0 || caught.FishableId == wanted.Value);
+            bool IsCaught()
+            {
+                var isThere = hold.TryGetTempStoredFishable(out var caught);
+                isOld &= isThere;
+                return isThere && !isOld && (wanted.Value == 0 || caught!.FishableId == wanted.Value);
+            }
 
             bool IsAtSea() => hint.GameStateCondition(IFishingService.Modes, FlagCheckType.IsAnySet);
         }

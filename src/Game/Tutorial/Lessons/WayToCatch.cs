@@ -21,8 +21,8 @@ sealed class WayToCatch
     /// <summary>How far within the reach of a cast a fish must be before the ship stops for it.</summary>
     const float Reserve = 2;
 
-    /// <summary>Seconds after which a bobber that no fish is near is taken back.</summary>
-    const double Patience = 10;
+    /// <summary>Seconds for which fish may stay away before something else is tried.</summary>
+    const double Patience = 6;
 
     readonly GuidanceController hint;
     readonly Id<FishableType> wanted;
@@ -43,18 +43,16 @@ sealed class WayToCatch
     public Signpost Next()
     {
         var fish = FindFish();
-        if (fish is [] || IsBobberPromising(fish)) return default;
+        if (fish is [] || hint.GameStateCondition(TidewoodFlag.Reeling)) return default;
 
         var ship = hint.World.FishingShip;
-        var isCasting = hint.GameStateCondition(TidewoodFlag.Casting);
+        var castOrSail = hint.Control(UiElementType.CastOrSailHudButton);
         var nearest = fish.MinBy(each => Vector3.Distance(each.Place, ship.Place));
-        var range = ship.Get<ReelingRange>().Value - (isCasting ? 0 : Reserve);
-        var isNear = Vector3.Distance(nearest.Place, ship.Place) < range;
-        if (isNear != isCasting) return hint.Control(UiElementType.CastOrSailHudButton);
-        if (!isCasting) return nearest;
-        if (Fishing.FindPlaceToCast(fish, last: aim.Place) is not { } place) return default;
-        aim.Set(new WorldPosition(place));
-        return aim;
+        var inReach = ship.Get<ReelingRange>().Value - Vector3.Distance(nearest.Place, ship.Place);
+        if (hint.GameStateCondition(TidewoodFlag.Casting))
+            return (inReach > 0 ? NextCast(fish) : null) ?? castOrSail;
+        lastHope = hint.Stage.Loop.Now;
+        return inReach > Reserve && Fishing.FindPlaceToCast(fish) is not null ? castOrSail : nearest;
     }
 
     /// <summary>Always in the same order.</summary>
@@ -75,16 +73,25 @@ sealed class WayToCatch
         ];
     }
 
-    /// <summary>Whether to wait, while the line is out: a click would only take it back.</summary>
-    bool IsBobberPromising(IReadOnlyList<Entity> fish)
+    /// <summary>Null if no fish may come to where one can cast from here.</summary>
+    Signpost? NextCast(IReadOnlyList<Entity> fish)
     {
         var now = hint.Stage.Loop.Now;
-        if (hint.World.With<FishingBobberTag>().First is not { } bobber)
+        var bobber = hint.World.With<FishingBobberTag>().First;
+        if (bobber is { } cast && MayCome(cast)) lastHope = now;
+        var isPatient = now < lastHope + Patience;
+        // While the line is out, a click would only take it back.
+        if (bobber is not null && isPatient) return default(Signpost);
+
+        // It stays for as long as it can: who hurries after it would never hit it.
+        if (!MayCome(aim))
         {
-            lastHope = now;
-            return false;
+            if (Fishing.FindPlaceToCast(fish) is not { } place) return isPatient ? default(Signpost) : null;
+            aim.Set(new WorldPosition(place));
         }
-        if (Fishing.FindPlaceToCast(fish, last: bobber.Place) == bobber.Place) lastHope = now;
-        return now < lastHope + Patience;
+        if (bobber is null) lastHope = now;
+        return aim;
+
+        bool MayCome(Entity place) => fish.Any(each => Fishing.MayCome(each, place.Place));
     }
 }

@@ -48,7 +48,7 @@ sealed class OffScreenIndicatorService : UiNode, IOffScreenIndicatorService
     public OffScreenIndicator CreateIndicator(string template = OffScreenIndicator.Template)
     {
         var indicator = Get<IPoolingService>().GetOrCreateObject<OffScreenIndicator>(template, this);
-        indicator.EnableHolder(Interactable, DisableReason.IslandMode);
+        FollowMode(indicator);
         indicators.Add(indicator);
         return indicator;
     }
@@ -64,8 +64,15 @@ sealed class OffScreenIndicatorService : UiNode, IOffScreenIndicatorService
     protected override void OnEnabled() => Listen<TidewoodFlagsChangedEvent>(modes =>
     {
         Interactable = (modes.NewFlags & ~(TidewoodFlag.SeamlessZoomMode | TidewoodFlag.Visiting)) == 0;
-        foreach (var indicator in indicators) indicator.EnableHolder(Interactable, DisableReason.IslandMode);
+        indicators.ForEach(FollowMode);
     });
+
+    /// <summary>One that is shown all the same, such as at sea, lets clicks through.</summary>
+    void FollowMode(OffScreenIndicator indicator)
+    {
+        indicator.EnableHolder(Interactable, DisableReason.IslandMode);
+        indicator.Button.BlocksPointer = Interactable;
+    }
 
     /// <summary>Once a frame, after the camera has moved.</summary>
     public void PlaceIndicators(float delta)
