@@ -18,13 +18,14 @@ public sealed class CameraTests : IDisposable
 {
     static readonly Vector2 Left = new(500, 400), Right = new(700, 330);
 
+    readonly NoScreen screen = new();
     readonly GameHost host;
     readonly IGameCamera camera;
     readonly WorldCamera eye;
 
     public CameraTests()
     {
-        host = new(new NoScreen(), new NoTextures(), new FolderAssets("assets"));
+        host = new(screen, new NoTextures(), new FolderAssets("assets"));
         var setup = new GameSetup(host.Stage, options: null!);
         new WorldFeature().AddTo(setup);
         new CameraFeature().AddTo(setup);
@@ -202,6 +203,24 @@ public sealed class CameraTests : IDisposable
         Pass(.25);
         Assert.True(pulled > .5);
         Assert.Equal(MathF.Exp(-settings.AutoZoomLerp * .25f), (settings.ZoomMinMax.Min - camera.Zoom) / pulled, .02);
+    }
+
+    [Fact]
+    public void A_window_that_changes_its_size_shows_the_whole_map_again_unless_the_player_came_nearer()
+    {
+        using var map = host.Stage.Tools.Get<ITidewoodGlobalsService>().Enter(TidewoodFlag.SeamlessZoomMode);
+        var farthest = camera.ViewPoint.Get<CameraZoomSettings>().ZoomMinMax.Max;
+        foreach (var (zoom, isFitted) in new[] { (farthest, true), (farthest * .8f, false) })
+            foreach (var size in new Vector2[] { new(1600, 720), new(1280, 720) })
+            {
+                camera.Place(new(20, 0, 70), zoom);
+                Pass(.1);
+                screen.Size = size;
+                Pass(2);
+                var expected = isFitted ? new Vector3(50, 0, 50) : new(20, 0, 70);
+                Assert.True(Vector3.Distance(expected, camera.Position) < .2f, $"{camera.Position} at {size}");
+                Assert.Equal(zoom, camera.Zoom, .1);
+            }
     }
 
     [Fact]

@@ -71,10 +71,12 @@ sealed class CameraProfileSystem : CameraSystem
         var window = RenderCamera.WindowSize;
         if (applied == (modes, window)) return;
         var isResized = applied.Modes == modes;
-        var showsAll = Zooming.Target.Value >= Zooming.Settings.ZoomMinMax.Max;
+        var isAllTheWayOut = Zooming.Target.Value >= Zooming.Settings.ZoomMinMax.Max;
         applied = (modes, window);
         GameCameraProfile.For(modes).ApplyTo(ViewPoint, window.X / window.Y);
-        // A map that showed all islands still does.
-        if (isResized && showsAll) Get<IGameCamera>().SetZoom(Zooming.Settings.ZoomMinMax.Max);
+        if (!isResized || !isAllTheWayOut || !modes.HasFlag(TidewoodFlag.SeamlessZoomMode)) return;
+        // The map shows all islands again, also if it was dragged aside. A flight finds the new zoom by itself.
+        if (!RenderCamera.IsSteeredByGame)
+            Get<IGameCamera>().Focus(new(Movement.Middle.X, 0, Movement.Middle.Y), zoom: float.MaxValue);
     }
 }
