@@ -32,6 +32,12 @@ public sealed class Scenery
     /// <summary>How much of their height the models have that are details: from 0, gone, to 1.</summary>
     public float DetailHeight { get; set; } = 1;
 
+    /// <summary>
+    /// Whether hundreds of models are on their way to other places and sizes, as when the town turns into a map. Until
+    /// they arrive, none of them casts a shadow: a house that shrinks would stand in the dark of its larger self.
+    /// </summary>
+    public bool IsRearranging { get; set; }
+
     public Sun Sun { get; set; } = Sun.Afternoon;
 
     public Sea? Sea { get; set; }
@@ -44,7 +50,7 @@ public sealed class Scenery
         restless.Clear();
         foreach (var model in changed) Place(model);
         changed.Clear();
-        if (updates % ShadowInterval != 0 || !HasAnyLeftItsShadow()) return;
+        if (IsRearranging || updates % ShadowInterval != 0 || !HasAnyLeftItsShadow()) return;
         ShadowVersion++;
         foreach (var model in restless) model.Placement.ShadowBounds = model.Placement.Bounds;
     }

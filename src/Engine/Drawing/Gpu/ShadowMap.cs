@@ -69,6 +69,9 @@ sealed class ShadowMap : IDisposable
         isStale = true;
     }
 
+    /// <summary>Until it starts anew, the sun reaches everything: all places count as the nearest to it.</summary>
+    public void Forget() => SunMatrix = Matrix4x4.CreateScale(0) * Matrix4x4.CreateTranslation(0, 0, -1);
+
     /// <summary>What is drawn until <see cref="EndDrawing"/> is added to the map.</summary>
     public void BeginDrawing()
     {

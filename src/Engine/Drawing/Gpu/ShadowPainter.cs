@@ -21,12 +21,13 @@ sealed class ShadowPainter(Scenery scenery, WorldCamera camera, RegionBuffers re
     readonly TriangleBuffer restingTriangles = new();
 
     /// <summary>What the newest map shows, finished or not.</summary>
-    (int Version, bool WithDetails) drawn;
+    (int Version, bool WithDetails, bool WithMoving) drawn;
 
     int slicesLeft, framesWaited;
     float lastSeconds, lastReach;
 
-    (int Version, bool WithDetails) Wanted => (scenery.ShadowVersion, scenery.DetailHeight >= 1);
+    (int Version, bool WithDetails, bool WithMoving) Wanted =>
+        (scenery.ShadowVersion, scenery.DetailHeight >= 1, !scenery.IsRearranging);
 
     /// <summary>Once a frame.</summary>
     /// <param name="movers">Its first <paramref name="moverCount"/> vertices cast shadows, too.</param>
@@ -41,9 +42,12 @@ sealed class ShadowPainter(Scenery scenery, WorldCamera camera, RegionBuffers re
         var isCovered = light.Shadow.Covers(camera.Target, reach);
         if (slicesLeft == 0 && drawn == Wanted && isCovered) return;
 
+        // What sets out all at once must not stand in its own old shadow.
+        var isOutdated = drawn.WithMoving && !Wanted.WithMoving;
+        if (isOutdated) light.Shadow.Forget();
         var isUrgent = hasPaused || !light.Shadow.NearlyCovers(camera.Target, reach);
         var next = light.NextShadow;
-        if (slicesLeft == 0 || isUrgent || (drawn != Wanted && isCovered && framesWaited < LongestWait))
+        if (slicesLeft == 0 || isUrgent || isOutdated || (drawn != Wanted && isCovered && framesWaited < LongestWait))
         {
             next.Aim(scenery.Sun, camera.Target, isUrgent ? reach : reachThen);
             drawn = Wanted;
@@ -54,7 +58,7 @@ sealed class ShadowPainter(Scenery scenery, WorldCamera camera, RegionBuffers re
         do
         {
             if (--slicesLeft > 0) DrawRegions(next, slicesLeft - 1);
-            else DrawMoving(next, movers, moverCount);
+            else if (drawn.WithMoving) DrawMoving(next, movers, moverCount);
         }
         while (isUrgent && slicesLeft > 0);
         next.EndDrawing();

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Motion;
 
@@ -32,6 +33,7 @@ sealed class ApplySeamlessZoomValuesSystem : GameSystem
         var affected = isAnyUnderway ? All.GetEnumerator() : All.Changed<SeamlessZoomInput, SeamlessZoomOutput>();
         isAnyUnderway = false;
         foreach (var entity in affected) Advance(entity, step);
+        Get<Scenery>().IsRearranging = isAnyUnderway;
         foreach (var entity in All.With<WorldPosition>().Changed<WorldPosition>())
             if (entity.Get<SeamlessZoomOutput>().CurrentTransitionProgress is > 0 and var progress)
                 Move(entity, progress);
