@@ -28,7 +28,7 @@ public readonly record struct Appearance()
     /// <summary>How clearly it shows through whatever stands in front of it, from 0 to 1.</summary>
     public float SeenThrough { get; init; }
 
-    /// <summary>Whether nothing at all hides it. That is for flat marks, since it hides none of itself either.</summary>
+    /// <summary>Whether nothing hides it at all. For flat marks: it doesn't hide its own far side either.</summary>
     public bool IsOnTop { get; init; }
 
     public bool IsPlain => this == Plain;

@@ -43,7 +43,7 @@ public interface IFishingService
     /// <summary>Whether a bobber can lie there, and the fish soon notices it without being startled.</summary>
     bool MayCome(Entity fish, Vector3 bobber);
 
-    /// <summary>Where a bobber may bring one of these fish, from where the ship is now; null if that is nowhere.</summary>
+    /// <summary>Where a bobber may bring one of these fish, from where the ship is now; null if nowhere.</summary>
     Vector3? FindPlaceToCast(IReadOnlyList<Entity> fish);
 
     void StartReeling();

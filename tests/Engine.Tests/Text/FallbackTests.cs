@@ -33,6 +33,7 @@ public sealed class FallbackTests
     public void Letters_that_join_come_from_one_typeface()
     {
         using var fonts = new Fonts(new FolderAssets(Path.Combine(AppContext.BaseDirectory, "assets")));
-        Assert.Single("مرحبا".Select(letter => fonts.FaceForLetter($"{letter}", Weight.Normal, bold: false)).Distinct());
+        Assert.Single(
+            "مرحبا".Select(letter => fonts.FaceForLetter($"{letter}", Weight.Normal, bold: false)).Distinct());
     }
 }

@@ -48,11 +48,10 @@ sealed class WayToCatch
         var ship = hint.World.FishingShip;
         var castOrSail = hint.Control(UiElementType.CastOrSailHudButton);
         var nearest = fish.MinBy(each => Vector3.Distance(each.Place, ship.Place));
-        var inReach = ship.Get<ReelingRange>().Value - Vector3.Distance(nearest.Place, ship.Place);
-        if (hint.GameStateCondition(TidewoodFlag.Casting))
-            return (inReach > 0 ? NextCast(fish) : null) ?? castOrSail;
+        var withinReach = ship.Get<ReelingRange>().Value - Vector3.Distance(nearest.Place, ship.Place);
+        if (hint.GameStateCondition(TidewoodFlag.Casting)) return NextCast(fish, isNear: withinReach > 0) ?? castOrSail;
         lastHope = hint.Stage.Loop.Now;
-        return inReach > Reserve && Fishing.FindPlaceToCast(fish) is not null ? castOrSail : nearest;
+        return withinReach > Reserve && Fishing.FindPlaceToCast(fish) is not null ? castOrSail : nearest;
     }
 
     /// <summary>Always in the same order.</summary>
@@ -74,7 +73,7 @@ sealed class WayToCatch
     }
 
     /// <summary>Null if no fish may come to where one can cast from here.</summary>
-    Signpost? NextCast(IReadOnlyList<Entity> fish)
+    Signpost? NextCast(IReadOnlyList<Entity> fish, bool isNear)
     {
         var now = hint.Stage.Loop.Now;
         var bobber = hint.World.With<FishingBobberTag>().First;
@@ -86,7 +85,7 @@ sealed class WayToCatch
         // It stays for as long as it can: who hurries after it would never hit it.
         if (!MayCome(aim))
         {
-            if (Fishing.FindPlaceToCast(fish) is not { } place) return isPatient ? default(Signpost) : null;
+            if (Fishing.FindPlaceToCast(fish) is not { } place) return isPatient && isNear ? default(Signpost) : null;
             aim.Set(new WorldPosition(place));
         }
         if (bobber is null) lastHope = now;
