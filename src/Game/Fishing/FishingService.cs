@@ -13,6 +13,7 @@ using Kestrel.Tidewood.Game.Fishing.Boatyard;
 using Kestrel.Tidewood.Game.Fishing.Casting;
 using Kestrel.Tidewood.Game.Fishing.Controls;
 using Kestrel.Tidewood.Game.Fishing.Encyclopedia;
+using Kestrel.Tidewood.Game.Fishing.Fish;
 using Kestrel.Tidewood.Game.Fishing.Market;
 using Kestrel.Tidewood.Game.Fishing.Reeling;
 using Kestrel.Tidewood.Game.Fishing.Storage;
@@ -59,6 +60,8 @@ sealed class FishingService : GameService, IFishingService
     }
 
     public void StopCasting() => StartFishing();
+
+    public bool IsBobberNoticed => !Get<Engine.Entities.World>().With<FishLockOnEntity>().IsEmpty;
 
     public bool MayCome(Entity fish, Vector3 bobber) => Get<CastRules>().MayCome(fish, bobber);
 

@@ -40,6 +40,9 @@ public interface IFishingService
     void StartCasting();
     void StopCasting();
 
+    /// <summary>Whether a fish has noticed the bobber, until it has fled or is caught.</summary>
+    bool IsBobberNoticed { get; }
+
     /// <summary>Whether a bobber can lie there, and the fish soon notices it without being startled.</summary>
     bool MayCome(Entity fish, Vector3 bobber);
 

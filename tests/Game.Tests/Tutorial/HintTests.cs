@@ -345,7 +345,7 @@ public sealed class HintTests
         trip.Player.RunFor(2);
         Assert.False(trip.IsLineOut);
 
-        trip.ClickOn(trip.World.With<TutorialArrowTag>().First!.Value.Get<WorldPosition>().Value);
+        trip.ClickOn(MiddleOf(trip.World.With<TutorialArrowTag>().First!.Value));
         trip.WaitFor(FishState.Bite);
         trip.ClickOn(FishingTrip.Aim);
         Assert.Equal(TidewoodFlag.Reeling, trip.Mode);
@@ -368,7 +368,7 @@ public sealed class HintTests
 
         var arrow = trip.World.With<TutorialArrowTag>().First!.Value;
         if (isBadge) trip.Player.ClickAt(arrow.Get<OffScreenIndicator>().Button.WindowBounds.Center);
-        else trip.ClickOn(arrow.Get<SpawnedView>().Link.Object.Find<SphereCollider>()!.WorldBounds.Center);
+        else trip.ClickOn(MiddleOf(arrow));
         trip.Player.Until(() => Vector3.Distance(FishingTrip.Ship, trip.World.FishingShip.Place) > 3);
     }
 
@@ -409,6 +409,9 @@ public sealed class HintTests
             island.Player.RunFor(.02);
         }
     }
+
+    static Vector3 MiddleOf(Entity arrow) =>
+        arrow.Get<SpawnedView>().Link.Object.Find<SphereCollider>()!.WorldBounds.Center;
 
     static string Follow(TestIsland island, string task) =>
         Follow(island, () => ShowAsync(island, task), isInQuestBook: task == "quest");

@@ -5,6 +5,7 @@ using Kestrel.Tidewood.Engine.Entities.Views;
 using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Game.Fishing.Controls;
 using Kestrel.Tidewood.Game.Fishing.Fish;
+using Kestrel.Tidewood.Game.Island;
 
 namespace Kestrel.Tidewood.Game.Fishing.Casting;
 
@@ -13,6 +14,7 @@ sealed class CastAimSystem : FishingSystem
 {
     const float KeySpeed = 7, FirstDistance = 5;
 
+    readonly List<Hit> hits = [];
     IDisposable[] listeners = [];
     Entity aim;
     Vector2 pointer, keys;
@@ -48,7 +50,7 @@ sealed class CastAimSystem : FishingSystem
 
         var ship = World.FishingShip;
         var place = followsPointer
-            ? Get<WorldCamera>().GroundAt(pointer, ship.Place.Y) ?? aim.Place
+            ? PlaceAt(pointer, ship.Place.Y) ?? aim.Place
             : MovedByKeys(ship.Place, delta);
         aim.Set(new WorldPosition(place)).Set(new ViewAssetReference(ViewAt(place)));
     }
@@ -57,6 +59,16 @@ sealed class CastAimSystem : FishingSystem
     {
         foreach (var listener in listeners) listener.Dispose();
         aim.Destroy();
+    }
+
+    /// <summary>On the water, or what a sign that hangs there stands for.</summary>
+    Vector3? PlaceAt(Vector2 pointer, float waterLevel)
+    {
+        var camera = Get<WorldCamera>();
+        foreach (var hit in Get<Colliders>().Pick(camera.RayThrough(pointer), IslandLayers.Interactable, hits))
+            if (hit.Collider.Object.FindAbove<SceneObjectEntityLink>()?.Entity is { } sign
+                && sign.TryGet<PlaceToCast>(out var place)) return place.Value;
+        return camera.GroundAt(pointer, waterLevel);
     }
 
     /// <summary>Towards the nearest fish, so that the keys have little left to do.</summary>

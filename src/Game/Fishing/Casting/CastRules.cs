@@ -48,8 +48,7 @@ sealed class CastRules : GameService
     public bool MayCome(Entity fish, Vector3 bobber)
     {
         var distance = Vector3.Distance(fish.Place, bobber);
-        return fish.Has<FishLockOnEntity>()
-            || (distance > StartlingRange(fish) && distance <= NoticingRange(fish) && ObstacleAt(bobber) is null);
+        return distance > StartlingRange(fish) && distance <= NoticingRange(fish) && ObstacleAt(bobber) is null;
     }
 
     static float NoticingRange(Entity fish) => fish.Get<FishBobberDetectionConfig>().BobberDetectionRange;

@@ -5,6 +5,9 @@ namespace Kestrel.Tidewood.Game.Fishing.Casting;
 /// <summary>On the marker that shows where a cast would land.</summary>
 readonly record struct CastAimTag;
 
+/// <summary>On a sign that leads an angler: where a click on it casts.</summary>
+public readonly record struct PlaceToCast(Vector3 Value);
+
 /// <summary>On an entity of its own, while the fisherman winds up: where the cast will land.</summary>
 readonly record struct PlannedBobberPosition(Vector3 Value);
 

@@ -4,6 +4,7 @@ using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Ui.Hud;
 using Kestrel.Tidewood.Game.Ui.Localization;
+using Kestrel.Tidewood.Game.World.OffScreen;
 
 namespace Kestrel.Tidewood.Game.Fishing.Storage;
 
@@ -58,6 +59,7 @@ public sealed class OpenAutoClosingFishingInventory : HudButton
     public OpenAutoClosingFishingInventory() : base("bucket", "hold.title")
     {
         ActionAsync = () => Get<IUiStackingService>().AskAsync(new FishingInventoryDialog());
-        Add(new FishingInventoryLimitDisplay { AlignY = Align.Start, Margin = new(-30, -60, -30, 0) });
+        var limit = Add(new FishingInventoryLimitDisplay { AlignY = Align.Start, Margin = new(-30, -60, -30, 0) });
+        Add(new OffScreenIndicatorEdgeRectsRegisterer(limit));
     }
 }

@@ -41,14 +41,14 @@ sealed class TileVisualizerView : SceneObject
     public void Show(BuildingGround ground, Footprint tiles, Func<Footprint, bool> isFree)
     {
         Position = GridUtils.GridToWorldPosition(ground.Origin, tiles.X, tiles.Y) + Vector3.UnitY * Height;
-        free.Model = Tiles(areFree: true);
-        blocked.Model = Tiles(areFree: false);
+        var all = tiles.Tiles().ToLookup(tile => isFree(new(tile.X, tile.Y, 1, 1)));
+        free.Model = ModelOf(all[true]);
+        blocked.Model = ModelOf(all[false]);
         arrows.Surround(tiles.Width, tiles.Height);
 
-        Model Tiles(bool areFree) => Model.Build(b =>
+        Model ModelOf(IEnumerable<(int X, int Y)> some) => Model.Build(b =>
         {
-            foreach (var (x, y) in tiles.Tiles())
-                if (isFree(new(x, y, 1, 1)) == areFree) Tile(b.At(x - tiles.X, 0, y - tiles.Y));
+            foreach (var (x, y) in some) Tile(b.At(x - tiles.X, 0, y - tiles.Y));
         });
     }
 

@@ -8,6 +8,7 @@ using Kestrel.Tidewood.Game.Quests;
 using Kestrel.Tidewood.Game.Tutorial.Guidances;
 using Kestrel.Tidewood.Game.Tutorial.Lessons;
 using Kestrel.Tidewood.Game.Tutorial.Steps;
+using Kestrel.Tidewood.Game.Ui.Elements;
 
 namespace Kestrel.Tidewood.Game.Tutorial.Hints;
 
@@ -29,7 +30,7 @@ static class FishingHints
         public Task<bool> ShowFishMarketAsync() =>
             hint.ShowPlaceAsync(FeatureUnlockType.Fishing, hint.World.With<FishingMarketShipTag>());
 
-        /// <summary>First to the ship, then near a shadow from which the fish may come, until one is caught.</summary>
+        /// <summary>First to the ship, then near a shadow from which the fish may come, until enough are caught.</summary>
         /// <param name="wanted">0 = any.</param>
         async Task<bool> ShowFishAsync(Id<FishableType> wanted)
         {
@@ -39,17 +40,20 @@ static class FishingHints
             if (!IsAtSea()) return false;
             var way = new WayToCatch(hint, wanted);
             if (way.FindFish() is []) return hint.Tell("hints.noFish");
-            var hold = hint.Get<IFishingService>().FishingInventory;
-            // Left from last time. The next cast asks about it.
-            var isOld = hold.TryGetTempStoredFishable(out _);
-            return await hint.LeadAsync(until: IsCaught, isLost: _ => !IsAtSea(), LeadingReason.Question, way.Next);
-
-            bool IsCaught()
+            for (var missing = hint.GetOrAddComponent<QuestGuidanceInput>().TargetAmount; missing > 0; missing--)
             {
-                var isThere = hold.TryGetTempStoredFishable(out var caught);
-                isOld &= isThere;
-                return isThere && !isOld && (wanted.Value == 0 || caught!.FishableId == wanted.Value);
+                // The player may still have to decide about the last one. The next cast asks again.
+                if (!await LeadAsync(() => !IsCaught(), () => hint.Control(UiElementType.CastOrSailHudButton))
+                    || !await LeadAsync(() => IsCaught(wanted), way.Next)) return false;
             }
+            return true;
+
+            Task<bool> LeadAsync(Func<bool> until, Func<Signpost> next) =>
+                hint.LeadAsync(until, isLost: _ => !IsAtSea(), LeadingReason.Question, next);
+
+            bool IsCaught(Id<FishableType> fish = default) =>
+                hint.Get<IFishingService>().FishingInventory.TryGetTempStoredFishable(out var caught)
+                && (fish.Value == 0 || caught.FishableId == fish.Value);
 
             bool IsAtSea() => hint.GameStateCondition(IFishingService.Modes, FlagCheckType.IsAnySet);
         }

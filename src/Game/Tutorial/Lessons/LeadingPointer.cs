@@ -1,6 +1,7 @@
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Game.Events.SpawnPoints;
+using Kestrel.Tidewood.Game.Fishing.Casting;
 using Kestrel.Tidewood.Game.Fishing.Fish;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Signs;
@@ -42,6 +43,7 @@ sealed class LeadingPointer(GuidanceController guidance) : IDisposable
         if (!inWorld.Exists) return;
         // The player may carry it away, or finish what it was doing.
         inWorld.Set(new WorldPosition(TipOver(shown.Thing)));
+        if (shown.Thing.TryGet<PlaceToCast>(out var place)) inWorld.Set(place);
         // Signs grow with the text size, and it with them.
         var size = UiRoot.Reference.Y / window.Size.Y;
         var hasNoSign = shown.Thing.IsIn(BuildingState.Idle) || IsLying(shown.Thing);

@@ -12,9 +12,6 @@ using Kestrel.Tidewood.Game.World.Modes;
 
 namespace Kestrel.Tidewood.Game.Tutorial.Lessons;
 
-/// <summary>Where a cast would bring a fish.</summary>
-readonly record struct PlaceToCast;
-
 /// <summary>The next step to a fish, at sea: near it with the ship, and then with the bobber.</summary>
 sealed class WayToCatch
 {
@@ -40,18 +37,28 @@ sealed class WayToCatch
 
     IFishingService Fishing => hint.Get<IFishingService>();
 
+    double Now => hint.Stage.Loop.Now;
+
     public Signpost Next()
     {
         var fish = FindFish();
-        if (fish is [] || hint.GameStateCondition(TidewoodFlag.Reeling)) return default;
-
+        // A click would scare off what nibbles, and a fight needs no arrow.
+        if (fish is [] || Fishing.IsBobberNoticed)
+        {
+            lastHope = Now;
+            return default;
+        }
         var ship = hint.World.FishingShip;
         var castOrSail = hint.Control(UiElementType.CastOrSailHudButton);
-        var nearest = fish.MinBy(each => Vector3.Distance(each.Place, ship.Place));
-        var withinReach = ship.Get<ReelingRange>().Value - Vector3.Distance(nearest.Place, ship.Place);
+        var withinReach = ship.Get<ReelingRange>().Value - fish.Min(Distance);
         if (hint.GameStateCondition(TidewoodFlag.Casting)) return NextCast(fish, isNear: withinReach > 0) ?? castOrSail;
-        lastHope = hint.Stage.Loop.Now;
-        return withinReach > Reserve && Fishing.FindPlaceToCast(fish) is not null ? castOrSail : nearest;
+        lastHope = Now;
+        if (withinReach > Reserve && Fishing.FindPlaceToCast(fish) is not null) return castOrSail;
+        // Some may be too near for any cast. The ship shouldn't follow those.
+        var nearest = ship.Get<MinCastingDistance>().Value;
+        return fish.Where(each => Distance(each) > nearest).OrderBy(Distance).FirstOrDefault();
+
+        float Distance(Entity each) => Vector3.Distance(each.Place, ship.Place);
     }
 
     /// <summary>Always in the same order.</summary>
@@ -75,20 +82,20 @@ sealed class WayToCatch
     /// <summary>Null if no fish may come to where one can cast from here.</summary>
     Signpost? NextCast(IReadOnlyList<Entity> fish, bool isNear)
     {
-        var now = hint.Stage.Loop.Now;
         var bobber = hint.World.With<FishingBobberTag>().First;
-        if (bobber is { } cast && MayCome(cast)) lastHope = now;
-        var isPatient = now < lastHope + Patience;
+        var isPromising = bobber is { } cast && MayCome(cast);
+        if (isPromising) lastHope = Now;
+        var isPatient = isPromising || (isNear && Now < lastHope + Patience);
         // While the line is out, a click would only take it back.
         if (bobber is not null && isPatient) return default(Signpost);
 
         // It stays for as long as it can: who hurries after it would never hit it.
         if (!MayCome(aim))
         {
-            if (Fishing.FindPlaceToCast(fish) is not { } place) return isPatient && isNear ? default(Signpost) : null;
-            aim.Set(new WorldPosition(place));
+            if (Fishing.FindPlaceToCast(fish) is not { } place) return isPatient ? default(Signpost) : null;
+            aim.Set(new PlaceToCast(place)).Set(new WorldPosition(place));
         }
-        if (bobber is null) lastHope = now;
+        if (bobber is null) lastHope = Now;
         return aim;
 
         bool MayCome(Entity place) => fish.Any(each => Fishing.MayCome(each, place.Place));
