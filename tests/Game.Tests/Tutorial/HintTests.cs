@@ -223,6 +223,22 @@ public sealed class HintTests
                 && work.Recipe.Id == Design.Recipes[good].Id);
     }
 
+    /// <summary>Two shirts are wanted. Each takes 3 cotton, and a portion of that brings 2.</summary>
+    [Theory, InlineData(0, "cotton", 3), InlineData(2, "cotton", 2), InlineData(3, "shirt", 1), InlineData(6, "shirt", 2)]
+    public void What_a_recipe_takes_is_made_for_all_portions_and_those_are_made_that_it_is_enough_for(
+        int cotton, string made, int portions)
+    {
+        using var island = new TestIsland(sample: 9).Enter();
+        island.Give(("cotton", cotton - island.Amount("cotton")), ("wool", 10));
+        ProductionStartedEvent? started = null;
+        island.Events.AddListener<ProductionStartedEvent>(production => started = production);
+
+        var task = new QuestTask { Goal = new(CollectResource, 2, Item: Design.Resources["shirt"].Item) };
+        Follow(island, () => ShowAsync(island, task));
+
+        Assert.Equal((made, portions), (started!.Recipe.Name, started.Building.Get<ProductionData>().StackSize));
+    }
+
     [Theory, InlineData("experience", "basket", true), InlineData("wheat", "build", false)]
     public void No_arrow_leads_out_of_what_the_player_opens_after_it(string good, string button, bool isThere)
     {

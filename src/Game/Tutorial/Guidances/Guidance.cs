@@ -24,5 +24,9 @@ public sealed class QuestGuidanceInput : Component
     /// <summary>How much is still missing.</summary>
     public int TargetAmount { get; set; }
 
-    public InventoryItemData Target => new(TargetInventoryGroupId, TargetInventoryId);
+    public InventoryItemData Target
+    {
+        get => new(TargetInventoryGroupId, TargetInventoryId);
+        set => (TargetInventoryGroupId, TargetInventoryId) = (value.Group.Value, value.Id);
+    }
 }

@@ -23,9 +23,9 @@ static class ProductionHints
     public static void AddTo(GameSetup game)
     {
         game.QuestGuidance(Hint.Called("produce", hint => hint.Design.Recipes.Find(new(hint.TargetId)) is { } recipe
-            ? hint.ShowWorkAsync(recipe.BuildingGroupId, recipe)
-            : hint.ShowWorkAsync(null, null)));
-        game.QuestGuidance(Hint.Called("work", hint => hint.ShowWorkAsync(new(hint.TargetId), null)));
+            ? hint.ShowWorkAsync(recipe.BuildingGroupId, recipe, portions: 1)
+            : hint.ShowWorkAsync(null, null, portions: 1)));
+        game.QuestGuidance(Hint.Called("work", hint => hint.ShowWorkAsync(new(hint.TargetId), null, portions: 1)));
         game.QuestGuidance(Hint.Called("collect", hint => hint.ShowCollectableAsync(
             hint.TargetId == 0 ? null : new Id<BuildingGroupType>(hint.TargetId))));
     }
@@ -33,14 +33,23 @@ static class ProductionHints
     extension(GuidanceController hint)
     {
         /// <summary>From the building to the button that starts a recipe there. Its goods come first.</summary>
-        public Task<bool> ShowRecipeAsync(Entity building, RecipeType recipe)
+        /// <param name="portions">0 for as many as the player needs of its product.</param>
+        public Task<bool> ShowRecipeAsync(Entity building, RecipeType recipe, int portions = 0)
         {
+            var asked = hint.GetOrAddComponent<QuestGuidanceInput>();
+            var production = hint.Get<IProductionService>();
+            if (portions == 0 && recipe.Reward.Any(made => made.Item == asked.Target))
+                portions = Math.Clamp(
+                    recipe.CountPortions(new(asked.Target, asked.TargetAmount)), 1, recipe.MaxStackSize);
             if (hint.FindMissingGood(building, recipe) is { } missing)
             {
                 hint.TellAbout(missing, "hints.needsFirst");
+                var needed = production.GetRecipeCosts(building, recipe, Math.Max(1, portions))
+                    .First(cost => cost.Item == missing).Amount;
+                asked.Target = missing;
+                asked.TargetAmount = (int)(needed - hint.Get<IPlayerInventoryService>().GetAmount(missing));
                 return hint.ShowSourceAsync(missing);
             }
-            var production = hint.Get<IProductionService>();
             var isPrepared = false;
             var group = recipe.BuildingGroupId;
             production.SetLastSelectedRecipeGroupId(group, recipe.Group);
@@ -58,9 +67,8 @@ static class ProductionHints
                 var start = hint.Control(UiElementType.StartProductionButton);
                 if (!start.IsThere || isPrepared) return start;
                 isPrepared = true;
-                var asked = hint.GetOrAddComponent<QuestGuidanceInput>();
-                if (recipe.Reward.Any(made => made.Item == asked.Target))
-                    hint.SetStackSizeAction(Math.Max(1, recipe.CountPortions(new(asked.Target, asked.TargetAmount))));
+                while (portions > 1 && hint.FindMissingGood(building, recipe, portions) is not null) portions--;
+                if (portions > 0) hint.SetStackSizeAction(portions);
                 return start;
             }
 
@@ -68,10 +76,10 @@ static class ProductionHints
                 && production.TryGetLastSelectedRecipeId(group, out var chosen) && chosen == recipe.Id;
         }
 
-        InventoryItemData? FindMissingGood(Entity building, RecipeType recipe)
+        InventoryItemData? FindMissingGood(Entity building, RecipeType recipe, int portions = 1)
         {
             var inventory = hint.Get<IPlayerInventoryService>();
-            foreach (var cost in hint.Get<IProductionService>().GetRecipeCosts(building, recipe))
+            foreach (var cost in hint.Get<IProductionService>().GetRecipeCosts(building, recipe, portions))
                 if (cost.Item.Group == InventoryGroupType.Goods && inventory.GetAmount(cost.Item) < cost.Amount)
                     return cost.Item;
             return null;
@@ -81,7 +89,8 @@ static class ProductionHints
         /// An idle building first, then one that only has to be emptied, and at last one to build. Nobody waits for a
         /// busy one while the goods for it are missing.
         /// </summary>
-        async Task<bool> ShowWorkAsync(Id<BuildingGroupType>? group, RecipeType? recipe)
+        /// <param name="portions">0 for as many as the panel proposes.</param>
+        async Task<bool> ShowWorkAsync(Id<BuildingGroupType>? group, RecipeType? recipe, int portions = 0)
         {
             var levels = hint.Design.Levels;
             var makers = hint.Buildings.Where(building => (group is not { } wanted || building.IsOf(wanted))
@@ -91,12 +100,12 @@ static class ProductionHints
                 return group is { } missing
                     ? await hint.ShowBuildingSiteAsync(missing)
                         && hint.IsAnyBuildingOfGroupConstructingCondition(missing, out _)
-                        && await hint.ShowWorkAsync(group, recipe)
+                        && await hint.ShowWorkAsync(group, recipe, portions)
                     : hint.Tell("hints.notNow");
             var maker = makers[0];
             var mayStart = maker.IsIn(BuildingState.Idle) || hint.FindMissingGood(maker, RecipeIn(maker)!) is not null
                 || await hint.ShowBusyAsync(maker, BuildingState.Busy);
-            return mayStart && maker.Exists && await hint.ShowRecipeAsync(maker, RecipeIn(maker)!);
+            return mayStart && maker.Exists && await hint.ShowRecipeAsync(maker, RecipeIn(maker)!, portions);
 
             RecipeType? RecipeIn(Entity building) => levels.Recipes(building.Get<Building>().Type.Id).FirstOrDefault(
                 offered => !offered.HasConstantProduction && (recipe is null || offered.Id == recipe.Id)
@@ -108,7 +117,10 @@ static class ProductionHints
             var next = hint.Buildings.Where(building => building.IsIn(AtWork)
                     && (group is not { } wanted || building.IsOf(wanted)))
                 .OrderByDescending(building => building.IsIn(BuildingState.Collectable)).FirstOrDefault();
-            return next.Exists ? await hint.ShowThingAsync(next) : await hint.ShowWorkAsync(group, null);
+            // Where a building counts, all that it has made counts once.
+            return next.Exists
+                ? await hint.ShowThingAsync(next)
+                : await hint.ShowWorkAsync(group, null, portions: group is null ? 0 : 1);
         }
     }
 }

@@ -39,6 +39,9 @@ sealed class GuildMemberListScrollerController : Panel
     {
         if (!ShowsOwnGuild) return;
         ShowOwnGuildInformation();
+        // Whoever needs help is in sight. The server's order stays.
+        var asking = list.Items.TakeWhile(member => !member.HasOpenHelpRequest).Count();
+        if (asking < list.Items.Count) _ = list.JumpToAsync(asking, at: .5f);
         Listen<GuildMemberUpdatedEvent>(_ => ShowOwnGuildInformation());
         Listen<OrderHelpInfoUpdatedEvent>(_ => ShowOwnGuildInformation());
         Listen<GuildUpdatedEvent>(_ => AskForNewcomers());
