@@ -6,6 +6,7 @@ using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Network.KeyValues;
 using Kestrel.Tidewood.Game.Quests.Story;
 using Kestrel.Tidewood.Game.Tutorial;
+using Kestrel.Tidewood.Game.Tutorial.Guidances;
 using Kestrel.Tidewood.Game.World.Modes;
 using Kestrel.Tidewood.Game.World.OffScreen;
 using Kestrel.Tidewood.Protocol;
@@ -37,7 +38,7 @@ sealed class QuestBookHintHandler : Component
         && !Get<IUiStackingService>().IsCategoryInUse(UiStackingCategory.Dialog)
         && !Get<IUiStackingService>().IsCategoryInUse(UiStackingCategory.Chat)
         && !Get<ITidewoodGlobalsService>().IsAnySet(TidewoodFlag.Everything)
-        && !Get<ITutorialService>().IsNonWaitingTutorialGuidanceActive;
+        && !Get<ITutorialService>().IsNonWaitingTutorialGuidanceActive && !Get<IGuidanceService>().IsShowingGuidance;
 
     bool HasNews => Get<IDefaultQuestImpl>().IsAnyQuestBookQuestInState(QuestStateType.InProgressNew)
         || Get<IDefaultQuestImpl>().IsAnyQuestBookQuestInState(QuestStateType.Completed)
