@@ -11,6 +11,7 @@ using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Fishing;
 using Kestrel.Tidewood.Game.Fishing.Fish;
+using Kestrel.Tidewood.Game.Fishing.Storage;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Placing;
 using Kestrel.Tidewood.Game.Island.Production;
@@ -259,6 +260,26 @@ public sealed class HintTests
     }
 
     [Fact]
+    public void The_quest_book_calls_only_while_nothing_else_leads()
+    {
+        using var island = new TestIsland(sample: 5).Enter();
+        island.Player.Until(IsBookCalling);
+        var hint = island.Start(async () =>
+        {
+            await ShowAsync(island, "upgrade");
+            return true;
+        });
+        island.Player.RunFor(1);
+        Assert.False(IsBookCalling());
+
+        island.Player.Until(() => hint.IsCompleted, 60);
+        island.Player.Until(IsBookCalling);
+
+        bool IsBookCalling() =>
+            island.Player.Find<UiFloatingArrowBehaviour>(arrow => arrow.Target is QuestBookButton) is not null;
+    }
+
+    [Fact]
     public void Whoever_has_left_what_was_shown_keeps_their_view()
     {
         using var island = new TestIsland(sample: 24).Enter();
@@ -367,6 +388,30 @@ public sealed class HintTests
         Assert.Equal(TidewoodFlag.Reeling, trip.Mode);
         trip.Player.Until(() => trip.Mode != TidewoodFlag.Reeling, 30);
         trip.Player.Until(() => !trip.World.With<TutorialArrowTag>().IsEmpty);
+    }
+
+    [Fact]
+    public void The_arrow_leads_on_until_as_many_fish_are_caught_as_are_wanted()
+    {
+        using var trip = new FishingTrip();
+        var hint = trip.Island.Start(async () =>
+        {
+            await ShowAsync(trip.Island, new QuestTask { Goal = new(CatchFish, 2) });
+            return true;
+        });
+        trip.Hook();
+        Assert.True(trip.Reel(clicksPerSecond: 3));
+        trip.AddFish(9, "harbourSmall", FishingTrip.Aim);
+        while (trip.Player.Find<FishingCatchDialog>() is null)
+        {
+            Assert.Null(trip.Player.Find<UiFloatingArrowBehaviour>());
+            trip.Player.RunFor(.05);
+        }
+        trip.Player.RunFor(1);
+        trip.Player.Click(trip.Player.Wait<FishingCatchDialog>().Keep);
+
+        trip.Player.Until(() => !trip.World.With<TutorialArrowTag>().IsEmpty);
+        Assert.False(hint.IsCompleted);
     }
 
     [Theory, InlineData(12, false), InlineData(60, true)]

@@ -48,6 +48,7 @@ sealed class QuestBookHintHandler : Component
     {
         TryShowArrow();
         Listen<ActiveTutorialGuidanceChanged>(_ => TryShowArrow());
+        Listen<GuidanceChangedEvent>(_ => TryShowArrow());
         Listen<UiStackCategoryIsUseEvent>(_ => TryShowArrow());
         Listen<UiStackCategoryNotIsUseAnymoreEvent>(_ => TryShowArrow());
         Listen<TidewoodFlagsChangedEvent>(_ => TryShowArrow());

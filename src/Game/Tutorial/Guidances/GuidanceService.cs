@@ -1,8 +1,12 @@
 using System.Numerics;
+using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Island.Selection;
 
 namespace Kestrel.Tidewood.Game.Tutorial.Guidances;
+
+/// <summary>A guidance has begun or ended.</summary>
+public sealed record GuidanceChangedEvent : IGameEvent;
 
 /// <summary>Help outside the tutorial. Each task ends with its guidance; several may run at once.</summary>
 public interface IGuidanceService
@@ -32,6 +36,7 @@ sealed class GuidanceService : GameService, IGuidanceService
         LetGoOfMarketShip();
         var controller = Stage.Root.Add(new GuidanceController(guidance));
         shown.Add(controller);
+        Events.SendEvent(new GuidanceChangedEvent());
         try
         {
             optionalSetupAction?.Invoke(controller);
@@ -41,6 +46,7 @@ sealed class GuidanceService : GameService, IGuidanceService
         {
             controller.Destroy();
             shown.Remove(controller);
+            Events.SendEvent(new GuidanceChangedEvent());
         }
     }
 

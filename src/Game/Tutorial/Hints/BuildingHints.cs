@@ -89,9 +89,9 @@ static class BuildingHints
             var effects = (stored?.FinishStates ?? first.ConstructionStates).Effects;
             if (hint.ShowHomeForAsync(effects) is { } home) return await home;
             // The arrow would only lead to an offer to pay gems for it.
-            if (stored is null && hint.FindMissing(first) is { Item: var missing })
+            if (stored is null && hint.FindMissing(first) is { } missing)
             {
-                if (missing.Group == InventoryGroupType.Goods) hint.TellAbout(missing, "hints.needsFirst");
+                if (missing.Item.Group == InventoryGroupType.Goods) hint.TellAbout(missing.Item, "hints.needsFirst");
                 return await hint.ShowSourceAsync(missing);
             }
 

@@ -8,7 +8,6 @@ using Kestrel.Tidewood.Game.Quests;
 using Kestrel.Tidewood.Game.Tutorial.Guidances;
 using Kestrel.Tidewood.Game.Tutorial.Lessons;
 using Kestrel.Tidewood.Game.Tutorial.Steps;
-using Kestrel.Tidewood.Game.Ui.Elements;
 
 namespace Kestrel.Tidewood.Game.Tutorial.Hints;
 
@@ -39,21 +38,9 @@ static class FishingHints
             await hint.DelayAsync(SecondsToBoard);
             if (!IsAtSea()) return false;
             var way = new WayToCatch(hint, wanted);
-            if (way.FindFish() is []) return hint.Tell("hints.noFish");
-            for (var missing = hint.GetOrAddComponent<QuestGuidanceInput>().TargetAmount; missing > 0; missing--)
-            {
-                // The player may still have to decide about the last one. The next cast asks again.
-                if (!await LeadAsync(() => !IsCaught(), () => hint.Control(UiElementType.CastOrSailHudButton))
-                    || !await LeadAsync(() => IsCaught(wanted), way.Next)) return false;
-            }
-            return true;
-
-            Task<bool> LeadAsync(Func<bool> until, Func<Signpost> next) =>
-                hint.LeadAsync(until, isLost: _ => !IsAtSea(), LeadingReason.Question, next);
-
-            bool IsCaught(Id<FishableType> fish = default) =>
-                hint.Get<IFishingService>().FishingInventory.TryGetTempStoredFishable(out var caught)
-                && (fish.Value == 0 || caught.FishableId == fish.Value);
+            var hasCaughtAll = !way.IsSeaEmpty && await hint.LeadAsync(until: () => way.HasCaughtAll,
+                isLost: _ => !IsAtSea() || way.IsSeaEmpty, LeadingReason.Question, way.Next);
+            return hasCaughtAll || (IsAtSea() && hint.Tell("hints.noFish"));
 
             bool IsAtSea() => hint.GameStateCondition(IFishingService.Modes, FlagCheckType.IsAnySet);
         }

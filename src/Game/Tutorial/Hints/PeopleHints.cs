@@ -1,9 +1,12 @@
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Guilds;
+using Kestrel.Tidewood.Game.Guilds.Membership;
+using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Quests;
 using Kestrel.Tidewood.Game.Quests.Npcs;
 using Kestrel.Tidewood.Game.Tutorial.Guidances;
 using Kestrel.Tidewood.Game.Tutorial.Steps;
+using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Tutorial.Hints;
 
@@ -21,13 +24,18 @@ static class PeopleHints
             ? await hint.ShowThingAsync(figure)
             : hint.Tell("hints.nobodyToGreet");
 
-    /// <summary>The list of members opens where somebody needs help. Newcomers aren't told who does.</summary>
+    /// <summary>The list of members opens where somebody needs help.</summary>
     static async Task<bool> HelpAsync(GuidanceController hint)
     {
+        if (!hint.IsPlayerInGuildCondition()) return await hint.ShowGuildAsync();
+        var wait = hint.Get<IGuildMemberManagement>()
+            .GetRemainingProbationTimeInSeconds(hint.Get<IPlayerService>().PlayerId.Current);
+        if (wait > 0)
+            return hint.Tell(
+                hint.Get<IGuildService>().UnlockAfterProbationLocaKey, LocalizerParams.CreateDurationFixed(wait));
         var help = hint.Get<IGuildHelpService>();
-        return hint.IsPlayerInGuildCondition() && help.OrderHelpParams is { } requests && !requests.Any(request =>
-            help.DoesOtherPlayerHaveFulfillableHelpRequests(request.PlayerId, IGuildHelpService.AnyBoard))
-                ? hint.Tell("hints.nobodyNeedsHelp")
-                : await hint.ShowGuildAsync();
+        var isAnybodyAsking = help.OrderHelpParams?.Any(request =>
+            help.DoesOtherPlayerHaveFulfillableHelpRequests(request.PlayerId, IGuildHelpService.AnyBoard));
+        return isAnybodyAsking == false ? hint.Tell("hints.nobodyNeedsHelp") : await hint.ShowGuildAsync();
     }
 }

@@ -44,11 +44,8 @@ static class ProductionHints
             if (hint.FindMissingGood(building, recipe) is { } missing)
             {
                 hint.TellAbout(missing, "hints.needsFirst");
-                var needed = production.GetRecipeCosts(building, recipe, Math.Max(1, portions))
-                    .First(cost => cost.Item == missing).Amount;
-                asked.Target = missing;
-                asked.TargetAmount = (int)(needed - hint.Get<IPlayerInventoryService>().GetAmount(missing));
-                return hint.ShowSourceAsync(missing);
+                return hint.ShowSourceAsync(production.GetRecipeCosts(building, recipe, Math.Max(1, portions))
+                    .First(cost => cost.Item == missing));
             }
             var isPrepared = false;
             var group = recipe.BuildingGroupId;
@@ -67,8 +64,9 @@ static class ProductionHints
                 var start = hint.Control(UiElementType.StartProductionButton);
                 if (!start.IsThere || isPrepared) return start;
                 isPrepared = true;
-                while (portions > 1 && hint.FindMissingGood(building, recipe, portions) is not null) portions--;
-                if (portions > 0) hint.SetStackSizeAction(portions);
+                var affordable = ProductionStackSizeHelper.GetProducibleAmount(
+                    portions, production.GetRecipeCosts(building, recipe), hint.Get<IPlayerInventoryService>());
+                if (portions > 0) hint.SetStackSizeAction(Math.Max(1, affordable));
                 return start;
             }
 
@@ -76,10 +74,10 @@ static class ProductionHints
                 && production.TryGetLastSelectedRecipeId(group, out var chosen) && chosen == recipe.Id;
         }
 
-        InventoryItemData? FindMissingGood(Entity building, RecipeType recipe, int portions = 1)
+        InventoryItemData? FindMissingGood(Entity building, RecipeType recipe)
         {
             var inventory = hint.Get<IPlayerInventoryService>();
-            foreach (var cost in hint.Get<IProductionService>().GetRecipeCosts(building, recipe, portions))
+            foreach (var cost in hint.Get<IProductionService>().GetRecipeCosts(building, recipe))
                 if (cost.Item.Group == InventoryGroupType.Goods && inventory.GetAmount(cost.Item) < cost.Amount)
                     return cost.Item;
             return null;

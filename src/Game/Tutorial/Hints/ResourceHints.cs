@@ -4,6 +4,7 @@ using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Design.Shop;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Events;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Quests;
@@ -33,6 +34,15 @@ public static class ResourceHints
 
     extension(GuidanceController hint)
     {
+        /// <param name="needed">All that it takes of it, with what the player has.</param>
+        internal Task<bool> ShowSourceAsync(ItemTransaction needed)
+        {
+            var asked = hint.GetOrAddComponent<QuestGuidanceInput>();
+            asked.Target = needed.Item;
+            asked.TargetAmount = (int)(needed.Amount - hint.Get<IPlayerInventoryService>().GetAmount(needed.Item));
+            return hint.ShowSourceAsync(needed.Item);
+        }
+
         internal async Task<bool> ShowSourceAsync(InventoryItemData good)
         {
             // Nearly everything brings some coins and experience. Orders bring most.

@@ -21,19 +21,31 @@ sealed class WayToCatch
     /// <summary>Seconds for which fish may stay away before something else is tried.</summary>
     const double Patience = 6;
 
+    /// <summary>The same for a sea without such fish, where others soon come.</summary>
+    const double PatienceWithSea = 15;
+
     readonly GuidanceController hint;
     readonly Id<FishableType> wanted;
     readonly Entity aim;
-    double lastHope;
+    int missing;
+    bool isOnHook;
+    double lastHope, lastFish;
 
     /// <param name="wanted">0 = any.</param>
     public WayToCatch(GuidanceController hint, Id<FishableType> wanted)
     {
         this.hint = hint;
         this.wanted = wanted;
+        missing = hint.GetOrAddComponent<QuestGuidanceInput>().TargetAmount;
+        isOnHook = Fishing.FishingInventory.TryGetTempStoredFishable(out _);
+        lastFish = FindFish() is [] ? double.MinValue : Now;
         aim = hint.World.Create().Set<PlaceToCast>().Set<WorldPosition>();
         hint.UndoAtEnd(aim.Destroy);
     }
+
+    public bool HasCaughtAll => missing <= 0;
+
+    public bool IsSeaEmpty => Now > lastFish + PatienceWithSea;
 
     IFishingService Fishing => hint.Get<IFishingService>();
 
@@ -41,7 +53,12 @@ sealed class WayToCatch
 
     public Signpost Next()
     {
+        CountCatch();
+        var castOrSail = hint.Control(UiElementType.CastOrSailHudButton);
         var fish = FindFish();
+        if (isOnHook || fish is not []) lastFish = Now;
+        // The player is being asked about it. If not, since it is from last time, the next cast asks.
+        if (isOnHook) return hint.GameStateCondition(TidewoodFlag.Casting) ? default : castOrSail;
         // A click would scare off what nibbles, and a fight needs no arrow.
         if (fish is [] || Fishing.IsBobberNoticed)
         {
@@ -49,7 +66,6 @@ sealed class WayToCatch
             return default;
         }
         var ship = hint.World.FishingShip;
-        var castOrSail = hint.Control(UiElementType.CastOrSailHudButton);
         var withinReach = ship.Get<ReelingRange>().Value - fish.Min(Distance);
         if (hint.GameStateCondition(TidewoodFlag.Casting)) return NextCast(fish, isNear: withinReach > 0) ?? castOrSail;
         lastHope = Now;
@@ -61,8 +77,15 @@ sealed class WayToCatch
         float Distance(Entity each) => Vector3.Distance(each.Place, ship.Place);
     }
 
+    void CountCatch()
+    {
+        var wasOnHook = isOnHook;
+        isOnHook = Fishing.FishingInventory.TryGetTempStoredFishable(out var caught);
+        if (isOnHook && !wasOnHook && (wanted.Value == 0 || caught!.FishableId == wanted.Value)) missing--;
+    }
+
     /// <summary>Always in the same order.</summary>
-    public IReadOnlyList<Entity> FindFish()
+    IReadOnlyList<Entity> FindFish()
     {
         var containers = hint.Design.FishableContainers;
         var holding = Fishing.FishingSlots.Current

@@ -3,7 +3,7 @@ using Kestrel.Tidewood.Design.Items;
 
 namespace Kestrel.Tidewood.Game.Island.Ui.Recipes;
 
-static class ProductionStackSizeHelper
+public static class ProductionStackSizeHelper
 {
     /// <summary>As many portions as the goods last for, and at least one.</summary>
     /// <param name="costs">Of one portion.</param>
