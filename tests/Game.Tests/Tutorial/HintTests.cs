@@ -414,6 +414,23 @@ public sealed class HintTests
         Assert.False(hint.IsCompleted);
     }
 
+    [Fact]
+    public void A_click_on_the_arrow_beside_the_cast_button_sails_nowhere()
+    {
+        using var trip = new FishingTrip();
+        trip.Fishing.StopCasting();
+        trip.Fish.Set(new WorldPosition(FishingTrip.Aim));
+        _ = trip.Island.Start(async () =>
+        {
+            await ShowAsync(trip.Island, "catchFish");
+            return true;
+        });
+        var arrow = trip.Player.Wait<UiFloatingArrowBehaviour>(pointer => pointer.Opacity > 0);
+        trip.Player.ClickAt(arrow.WindowBounds.Center);
+        trip.Player.RunFor(2);
+        Assert.Equal(FishingTrip.Ship, trip.World.FishingShip.Place);
+    }
+
     [Theory, InlineData(12, false), InlineData(60, true)]
     public void A_click_on_the_arrow_or_the_badge_for_a_fish_sails_there(float away, bool isBadge)
     {

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Fishing.Fish;
 using Kestrel.Tidewood.Game.Fishing.Lures;
@@ -39,9 +40,17 @@ sealed class CastRules : GameService
             let best = each.Place + each.Forward * side * (StartlingRange(each) + NoticingRange(each)) / 2
             let distance = Math.Clamp(Vector3.Distance(ship.Place, best), nearest + reserve, farthest - reserve)
             let place = ship.Place + FishMath.Direction(ship.Place, best, otherwise: ship.Forward) * distance
-            where MayCome(each, place)
+            where MayCome(each, place) && IsOpenToClicks(place)
             select (Vector3?)place;
         return places.FirstOrDefault();
+    }
+
+    /// <summary>In a narrow window, some water within reach lies outside it or under a button.</summary>
+    bool IsOpenToClicks(Vector3 place)
+    {
+        var window = Get<UiRoot>();
+        var (point, isBehind) = Get<WorldCamera>().ToWindow(place);
+        return !isBehind && window.WindowBounds.Contains(point) && window.Pick(point) is null;
     }
 
     /// <inheritdoc cref="IFishingService.MayCome"/>

@@ -5,6 +5,7 @@ using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Game.World.Modes;
 
 namespace Kestrel.Tidewood.Game.Tutorial.Presentation;
 
@@ -56,6 +57,8 @@ sealed class UiFloatingArrowBehaviour : UiNode, IUpdated
     public void Update(float delta)
     {
         seconds += delta;
+        // A click beside a button at sea would sail away from what the arrow leads to.
+        BlocksPointer = Get<ITidewoodGlobalsService>().IsAnySet(TidewoodFlag.AtSea);
         if (target is not { IsEnabled: true } || Get<IUiStackingService>().IsDimmed(target))
             (Opacity, seconds, chosen) = (0, 0, default);
         // A dialog that opens has yet to find its place, and what stands beside the control as well.
