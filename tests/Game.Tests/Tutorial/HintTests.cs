@@ -225,7 +225,11 @@ public sealed class HintTests
     }
 
     /// <summary>Two shirts are wanted. Each takes 3 cotton, and a portion of that brings 2.</summary>
-    [Theory, InlineData(0, "cotton", 3), InlineData(2, "cotton", 2), InlineData(3, "shirt", 1), InlineData(6, "shirt", 2)]
+    [Theory]
+    [InlineData(0, "cotton", 3)]
+    [InlineData(2, "cotton", 2)]
+    [InlineData(3, "shirt", 1)]
+    [InlineData(6, "shirt", 2)]
     public void What_a_recipe_takes_is_made_for_all_portions_and_those_are_made_that_it_is_enough_for(
         int cotton, string made, int portions)
     {

@@ -16,6 +16,7 @@ using Kestrel.Tidewood.Game.Tutorial;
 using Kestrel.Tidewood.Game.Tutorial.Presentation;
 using Kestrel.Tidewood.Game.World.Camera;
 using Kestrel.Tidewood.Game.World.Modes;
+using Kestrel.Tidewood.Game.World.OffScreen;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Tests.Tutorial;
@@ -116,6 +117,12 @@ public sealed class IntroductionTests
         Assert.Equal(view, camera.Position);
         island.Player.RunFor(20);
         Assert.NotEqual(view, camera.Position);
+
+        // Who leaves it then finds the way back.
+        camera.Place(view);
+        island.Player.RunFor(2);
+        var arrow = island.Get<Engine.Entities.World>().With<TutorialArrowTag>().Only!.Value;
+        Assert.True(arrow.Get<OffScreenIndicator>().IsShowing);
     }
 
     [Theory]

@@ -34,13 +34,11 @@ static class Introducing
         {
             var end = guidance.Now + Patience;
             Guard.InBackground(() => guidance.SayUntilBusyAsync(news.Person, news.Name));
-            var hasBeenSeen = false;
             var hasFollowed = await guidance.LeadAsync(
                 until: guidance.WatchForPress(() => news.Find(guidance)),
                 isLost: _ => guidance.Now > end || !guidance.IsPlayerFree,
                 LeadingReason.News,
-                () => guidance.WithoutPushing(news.Find(guidance), ref hasBeenSeen),
-                () => guidance.WithoutPushing(news.FindWay(guidance), ref hasBeenSeen));
+                () => guidance.WithFold(news.Find(guidance)), () => guidance.WithFold(news.FindWay(guidance)));
             guidance.HideTutorialWidgetAction();
             return hasFollowed;
         }
@@ -70,16 +68,9 @@ static class Introducing
             };
         }
 
-        /// <summary>The camera goes there once, and doesn't insist.</summary>
-        Signpost WithoutPushing(Signpost next, ref bool hasBeenSeen)
-        {
-            if (!next.IsThere) return default;
-            if (next.Control is { } control) return guidance.Get<IHud>().FindFoldOf(control) ?? control;
-            var isInSight = guidance.IsUncovered(next.Thing);
-            if (!isInSight && hasBeenSeen) return default;
-            hasBeenSeen |= isInSight;
-            return next;
-        }
+        /// <summary>In a small window a button may lie in a fold, which comes first.</summary>
+        Signpost WithFold(Signpost next) =>
+            next.Control is { } control ? guidance.Get<IHud>().FindFoldOf(control) ?? control : next;
     }
 
     /// <summary>Signs, arrows and figures stand for something else.</summary>

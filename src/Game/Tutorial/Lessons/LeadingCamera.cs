@@ -52,8 +52,8 @@ sealed class LeadingCamera(GuidanceController guidance, LeadingReason reason)
             return;
         }
         if (guidance.IsUncovered(thing)) seen = thing;
-        // Whoever asked to see it, and has left it since, has plans of their own.
-        else if (IsWelcome && !(isAsked && thing == seen))
+        // Whoever has seen it and left it has plans of their own. Only lessons insist.
+        else if (IsWelcome && (reason == LeadingReason.Lesson || thing != seen))
         {
             camera.Focus(thing.Get<WorldPosition>().Value, ZoomMode.ZoomInOnly);
             mayMoveSince = guidance.Stage.Loop.Now;

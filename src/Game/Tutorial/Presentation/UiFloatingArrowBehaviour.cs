@@ -4,6 +4,7 @@ using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Scrolling;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.World.Modes;
 
@@ -59,7 +60,7 @@ sealed class UiFloatingArrowBehaviour : UiNode, IUpdated
         seconds += delta;
         // A click beside a button at sea would sail away from what the arrow leads to.
         BlocksPointer = Get<ITidewoodGlobalsService>().IsAnySet(TidewoodFlag.AtSea);
-        if (target is not { IsEnabled: true } || Get<IUiStackingService>().IsDimmed(target))
+        if (target is not { IsEnabled: true } || Get<IUiStackingService>().IsDimmed(target) || IsScrolledAway(target))
             (Opacity, seconds, chosen) = (0, 0, default);
         // A dialog that opens has yet to find its place, and what stands beside the control as well.
         if (target is null || seconds < SecondsToSettle) return;
@@ -103,6 +104,10 @@ sealed class UiFloatingArrowBehaviour : UiNode, IUpdated
         chosen = (bounds, window.Size, side, isInside);
         return chosen.Side;
     }
+
+    /// <summary>Beyond the end of a list, it would point at whatever is there.</summary>
+    static bool IsScrolledAway(UiNode control) => control.FindAbove<ScrollView>() is { } list
+        && !list.WindowBounds.Contains(control.WindowBounds.Center);
 
     static float Towards(Vector2 side) => float.RadiansToDegrees(MathF.Atan2(-side.Y, -side.X));
 }
