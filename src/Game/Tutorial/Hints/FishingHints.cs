@@ -29,7 +29,7 @@ static class FishingHints
         public Task<bool> ShowFishMarketAsync() =>
             hint.ShowPlaceAsync(FeatureUnlockType.Fishing, hint.World.With<FishingMarketShipTag>());
 
-        /// <summary>First to the ship, then near shadows from which the fish may come, until enough are caught.</summary>
+        /// <summary>First to the ship, then near shadows from which fish may come, until enough are caught.</summary>
         /// <param name="wanted">0 = any.</param>
         async Task<bool> ShowFishAsync(Id<FishableType> wanted)
         {
