@@ -6,6 +6,7 @@ using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Fishing.Fish;
 using Kestrel.Tidewood.Game.Fishing.Lures;
 using Kestrel.Tidewood.Game.Fishing.Territories;
+using Kestrel.Tidewood.Game.World.Modes;
 
 namespace Kestrel.Tidewood.Game.Fishing.Casting;
 
@@ -50,6 +51,12 @@ sealed class CastRules : GameService
     {
         var window = Get<UiRoot>();
         var (point, isBehind) = Get<WorldCamera>().ToWindow(place);
+        // The view comes nearer for a cast.
+        var fishing = Get<IFishingService>();
+        var nearer = Get<ITidewoodGlobalsService>().IsAnySet(TidewoodFlag.Fishing)
+            ? fishing.FishingCameraConfig.Zoom / fishing.ReelingCameraConfig.Zoom
+            : 1;
+        point = Vector2.Lerp(window.WindowBounds.Center, point, nearer);
         return !isBehind && window.WindowBounds.Contains(point) && window.Pick(point) is null;
     }
 

@@ -55,16 +55,14 @@ sealed class WayToCatch
     {
         CountCatch();
         var castOrSail = hint.Control(UiElementType.CastOrSailHudButton);
-        var fish = FindFish();
-        if (isOnHook || fish is not []) lastFish = Now;
+        if (isOnHook || Fishing.IsBobberNoticed) lastHope = lastFish = Now;
         // The player is being asked about it. If not, since it is from last time, the next cast asks.
         if (isOnHook) return hint.GameStateCondition(TidewoodFlag.Casting) ? default : castOrSail;
         // A click would scare off what nibbles, and a fight needs no arrow.
-        if (fish is [] || Fishing.IsBobberNoticed)
-        {
-            lastHope = Now;
-            return default;
-        }
+        if (Fishing.IsBobberNoticed) return default;
+        var fish = FindFish();
+        if (fish is []) return default;
+        lastFish = Now;
         var ship = hint.World.FishingShip;
         var withinReach = ship.Get<ReelingRange>().Value - fish.Min(Distance);
         if (hint.GameStateCondition(TidewoodFlag.Casting)) return NextCast(fish, isNear: withinReach > 0) ?? castOrSail;

@@ -107,7 +107,7 @@ sealed class UiFloatingArrowBehaviour : UiNode, IUpdated
 
     /// <summary>Beyond the end of a list, it would point at whatever is there.</summary>
     static bool IsScrolledAway(UiNode control) => control.FindAbove<ScrollView>() is { } list
-        && !list.WindowBounds.Contains(control.WindowBounds.Center);
+        && !list.WindowBounds.Overlaps(control.WindowBounds);
 
     static float Towards(Vector2 side) => float.RadiansToDegrees(MathF.Atan2(-side.Y, -side.X));
 }
