@@ -59,7 +59,9 @@ static class PlaceHints
             var site = hint.FindOrderBoard(board.Id);
             if (site.Exists)
                 return await hint.ShowWayAsync(
-                    until: () => OrdersInView.Any(type => hint.Control(type).IsThere), () => site);
+                    until: () => OrdersInView.Any(type => hint.Control(type).IsThere),
+                    // Beside it, gems are asked for what a customer wants.
+                    () => hint.Control(UiElementType.QuestGuidanceButton), () => site);
             if (board.PlaceOf(0) is not { } table) return false;
             var place = hint.Design.WorldSlots[table.SlotId].Position.ToVector3();
             if (!await hint.Get<IGameCamera>().FocusAsync(place)) return false;

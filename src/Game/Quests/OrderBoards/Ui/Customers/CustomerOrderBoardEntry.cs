@@ -10,6 +10,7 @@ using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Quests.Npcs;
 using Kestrel.Tidewood.Game.Ui.Displays;
+using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Game.Ui.Tooltips;
 using Kestrel.Tidewood.Protocol;
@@ -57,6 +58,7 @@ sealed class CustomerOrderBoardEntry : Card
         button.Label = buttonText;
         button.ActionAsync = () => PressAsync(isGuidance: false);
         guidance.ActionAsync = () => PressAsync(isGuidance: true);
+        guidance.Add(new UiElementRegisterer(UiElementType.QuestGuidanceButton));
         guidance.Add(new TooltipController(() =>
             new TooltipWithDescription(LocalizerParams.CreateText("orders.customers.find"))));
         stage = new() { Style = Plates.Stage, Height = 186, Clips = true, Children = [character, timer] };
