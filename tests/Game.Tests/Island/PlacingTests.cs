@@ -111,6 +111,7 @@ public sealed class PlacingTests : IDisposable
         island.Player.Click(Controls[2]);
         island.Player.Until(() => Placement.Held.Current is null);
         var placed = island.Building("flower-bed-1");
+        island.Player.Until(() => placed.Has<BuildingView>());
         Assert.True(placed.Get<GridTransform>().IsRotated);
         Assert.True(placed.Get<BuildingView>().Model.WorldMatrix.GetDeterminant() < 0, "Its model isn't mirrored.");
     }
