@@ -30,6 +30,8 @@ using Kestrel.Tidewood.Game.Quests;
 using Kestrel.Tidewood.Game.Quests.Conversations;
 using Kestrel.Tidewood.Game.Quests.Details;
 using Kestrel.Tidewood.Game.Quests.OrderBoards;
+using Kestrel.Tidewood.Game.Quests.OrderBoards.Scenery;
+using Kestrel.Tidewood.Game.Quests.OrderBoards.Ui.Customers;
 using Kestrel.Tidewood.Game.Services;
 using Kestrel.Tidewood.Game.Shop.PiggyBanks;
 using Kestrel.Tidewood.Game.Shop.Ui.Pages;
@@ -366,6 +368,32 @@ public sealed class EventTests : IDisposable
             island.Player.RunFor(4);
             Assert.Equal(isShown, view != camera.Position);
         }
+    }
+
+    [Fact]
+    public void Show_me_for_customers_leads_past_the_offer_for_gems_to_what_they_want()
+    {
+        var task = TestIsland.Design.Quests["whileTheFogLifts"].Task[1];
+        Seen(Plan("mistIsleRises"));
+        island.Ask(new UnlockBuildingGroundRequest
+        {
+            BuildingGroundId = TestIsland.Design.BuildingGrounds["mistIsle"].Id.Value,
+        });
+        _ = island.Start(async () =>
+        {
+            await island.Get<IQuestTaskConfigUtils>()
+                .PlayTaskGuidanceAsync(0, task, TestIsland.Design.TryGetQuestTaskConfigData(task)!, done: 0);
+            return true;
+        });
+        island.Player.Until(() => InWorld<TutorialPointerView>() is not null);
+        island.LookAndTap(island.Get<Engine.Entities.World>().With<OrderBoardBuildingTag>()
+            .Single(stall => stall.Get<OrderBoardBuildingTag>().Board == OrderboardSlotType.Customers));
+        var dialog = island.Player.Wait<CustomerOrderBoardDialog>();
+
+        island.Player.Click(island.Player.Wait<UiFloatingArrowBehaviour>(arrow =>
+            arrow.Target?.FindAbove<View>() == dialog).Target!);
+
+        island.Player.Until(() => dialog.IsDestroyed && InWorld<TutorialPointerView>() is not null);
     }
 
     [Fact]

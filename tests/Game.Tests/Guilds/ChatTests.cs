@@ -55,7 +55,7 @@ public sealed class ChatTests
         var panel = player.Wait<ChatPanel>();
         player.Click(panel.Find<ChatRoomCellView>()!);
         player.Until(() => panel.Find<TextField>() is { HasFocus: true });
-        var (field, room) = (panel.Find<TextField>()!, chat.GetAllChatRooms()[0]);
+        var field = panel.Find<TextField>()!;
 
         player.Type(new('a', 310));
         player.Wait<Label>(label => label.Text.Text == "300/300");
@@ -64,12 +64,15 @@ public sealed class ChatTests
         player.Until(() => field.Text == "oh shit");
         field.Text = "";
         Send("Hello <b>all</b>");
-        player.Until(() => room.GetUnreadMessageCount(Own) > 0, 30);
+        player.Wait<Label>(label => label.Text.Text == "Hello <b>all</b>");
         Assert.Equal("", field.Text);
-        Assert.Contains(panel.All<Label>(), label => label.Text.Text == "Hello <b>all</b>");
+        // Whoever sees the answer has read it, which can be in the very frame that brings it.
+        player.Until(() => !Room().Messages[^1].IsFrom(Own), 30);
 
         panel.CompleteWithDefault();
-        player.Until(() => room.GetUnreadMessageCount(Own) == 0);
+        player.Until(() => Room().GetUnreadMessageCount(Own) == 0);
+
+        ChatRoomParam Room() => chat.GetAllChatRooms()[0];
 
         void Send(string text)
         {

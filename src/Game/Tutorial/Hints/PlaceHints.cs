@@ -12,6 +12,7 @@ using Kestrel.Tidewood.Game.Island.Locks;
 using Kestrel.Tidewood.Game.Progression.Runes;
 using Kestrel.Tidewood.Game.Quests;
 using Kestrel.Tidewood.Game.Quests.Daily;
+using Kestrel.Tidewood.Game.Quests.OrderBoards;
 using Kestrel.Tidewood.Game.Quests.Scenery;
 using Kestrel.Tidewood.Game.Tutorial.Guidances;
 using Kestrel.Tidewood.Game.Tutorial.Lessons;
@@ -60,8 +61,7 @@ static class PlaceHints
             if (site.Exists)
                 return await hint.ShowWayAsync(
                     until: () => OrdersInView.Any(type => hint.Control(type).IsThere),
-                    // Beside it, gems are asked for what a customer wants.
-                    () => hint.Control(UiElementType.QuestGuidanceButton), () => site);
+                    () => board.Id == OrderboardSlotType.Customers ? hint.FindWayToServe() : default, () => site);
             if (board.PlaceOf(0) is not { } table) return false;
             var place = hint.Design.WorldSlots[table.SlotId].Position.ToVector3();
             if (!await hint.Get<IGameCamera>().FocusAsync(place)) return false;
@@ -93,6 +93,15 @@ static class PlaceHints
                     && isWanted(id, holder);
             });
         }
+
+        /// <summary>
+        /// Leads from what customers want to where that comes from. Beside it, gems are asked for the same, so whoever
+        /// can serve somebody is led no further.
+        /// </summary>
+        Signpost FindWayToServe() =>
+            hint.Get<IOrderBoardService>().CanBeAnyOrderFulfilled(OrderboardSlotType.Customers.Value)
+                ? default
+                : hint.Control(UiElementType.CustomerGuidanceButton);
 
         async Task<bool> ShowLandForSaleAsync()
         {

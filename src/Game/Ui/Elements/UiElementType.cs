@@ -72,4 +72,5 @@ public enum UiElementType
     LeaderboardHudButton = 3550,
     SeasonHudButton = 3560,
     CastOrSailHudButton = 3570,
+    CustomerGuidanceButton = 3580,
 }

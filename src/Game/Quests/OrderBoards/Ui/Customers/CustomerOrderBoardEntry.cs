@@ -58,7 +58,7 @@ sealed class CustomerOrderBoardEntry : Card
         button.Label = buttonText;
         button.ActionAsync = () => PressAsync(isGuidance: false);
         guidance.ActionAsync = () => PressAsync(isGuidance: true);
-        guidance.Add(new UiElementRegisterer(UiElementType.QuestGuidanceButton));
+        guidance.Add(new UiElementRegisterer(UiElementType.CustomerGuidanceButton));
         guidance.Add(new TooltipController(() =>
             new TooltipWithDescription(LocalizerParams.CreateText("orders.customers.find"))));
         stage = new() { Style = Plates.Stage, Height = 186, Clips = true, Children = [character, timer] };
