@@ -30,8 +30,11 @@ public sealed class ProgramTests : IDisposable
     {
         var (game, window) = Play();
         Assert.Contains("128 x 128", desktop.Property(window, "_NET_WM_ICON"));
-        Assert.Contains("1152x648", Geometry(window)); // Most of a small screen.
-        desktop.Do($"windowsize --sync {window} 900 620 windowmove --sync {window} 70 40");
+        var first = Geometry(window);
+        Assert.Contains("1152x648", first); // Most of a small screen.
+        desktop.Do($"windowsize {window} 900 620 windowmove {window} 70 40");
+        // A busy window manager takes its time for each.
+        desktop.Until(() => !Geometry(window).Split('\n').Intersect(first.Split('\n')).Any());
         var geometry = Geometry(window);
         desktop.Do("key alt+F4");
         ExpectGoodEnd(game);

@@ -36,6 +36,7 @@ using Kestrel.Tidewood.Game.Services;
 using Kestrel.Tidewood.Game.Shop.PiggyBanks;
 using Kestrel.Tidewood.Game.Shop.Ui.Pages;
 using Kestrel.Tidewood.Game.Tests.Island;
+using Kestrel.Tidewood.Game.Tutorial.Hints;
 using Kestrel.Tidewood.Game.Tutorial.Presentation;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
 using Kestrel.Tidewood.Game.Ui.Displays;
@@ -379,6 +380,8 @@ public sealed class EventTests : IDisposable
         {
             BuildingGroundId = TestIsland.Design.BuildingGrounds["mistIsle"].Id.Value,
         });
+        var hints = 0;
+        island.Events.AddListener<HintStartedEvent>(_ => hints++);
         _ = island.Start(async () =>
         {
             await island.Get<IQuestTaskConfigUtils>()
@@ -393,7 +396,7 @@ public sealed class EventTests : IDisposable
         island.Player.Click(island.Player.Wait<UiFloatingArrowBehaviour>(arrow =>
             arrow.Target?.FindAbove<View>() == dialog).Target!);
 
-        island.Player.Until(() => dialog.IsDestroyed && InWorld<TutorialPointerView>() is not null);
+        island.Player.Until(() => dialog.IsDestroyed && hints == 2);
     }
 
     [Fact]

@@ -28,6 +28,7 @@ static class PlaceHints
     static readonly UiElementType[] OrdersInView =
     [
         UiElementType.OrderSelectionEntryItem, UiElementType.PlaneOrderBoardItem, UiElementType.ShipOrderBoardTimer,
+        UiElementType.CustomerOrderItem,
     ];
 
     public static void AddTo(GameSetup game)
@@ -60,13 +61,19 @@ static class PlaceHints
             var site = hint.FindOrderBoard(board.Id);
             if (site.Exists)
                 return await hint.ShowWayAsync(
-                    until: () => OrdersInView.Any(type => hint.Control(type).IsThere),
-                    () => board.Id == OrderboardSlotType.Customers ? hint.FindWayToServe() : default, () => site);
+                    until: () => OrdersInView.Any(type => hint.Control(type).IsThere) && !FindWish().IsThere,
+                    FindWish, () => site);
             if (board.PlaceOf(0) is not { } table) return false;
             var place = hint.Design.WorldSlots[table.SlotId].Position.ToVector3();
             if (!await hint.Get<IGameCamera>().FocusAsync(place)) return false;
             await hint.Get<IGuidanceService>().ShowGuidanceArrowAtPositionAsync(place);
             return true;
+
+            // What customers want is asked for in gems right beside the way to it. Nobody needs that who can serve one.
+            Signpost FindWish() => board.Id == OrderboardSlotType.Customers
+                && !hint.Get<IOrderBoardService>().CanBeAnyOrderFulfilled(board.Id.Value)
+                    ? hint.Control(UiElementType.CustomerGuidanceButton)
+                    : default;
         }
 
         /// <summary>The lock of a closed island says what opens it.</summary>
@@ -93,15 +100,6 @@ static class PlaceHints
                     && isWanted(id, holder);
             });
         }
-
-        /// <summary>
-        /// Leads from what customers want to where that comes from. Beside it, gems are asked for the same, so whoever
-        /// can serve somebody is led no further.
-        /// </summary>
-        Signpost FindWayToServe() =>
-            hint.Get<IOrderBoardService>().CanBeAnyOrderFulfilled(OrderboardSlotType.Customers.Value)
-                ? default
-                : hint.Control(UiElementType.CustomerGuidanceButton);
 
         async Task<bool> ShowLandForSaleAsync()
         {

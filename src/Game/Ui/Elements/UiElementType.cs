@@ -72,5 +72,6 @@ public enum UiElementType
     LeaderboardHudButton = 3550,
     SeasonHudButton = 3560,
     CastOrSailHudButton = 3570,
-    CustomerGuidanceButton = 3580,
+    CustomerOrderItem = 3580,
+    CustomerGuidanceButton = 3590,
 }

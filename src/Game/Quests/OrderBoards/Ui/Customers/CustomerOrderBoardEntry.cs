@@ -47,6 +47,7 @@ sealed class CustomerOrderBoardEntry : Card
     readonly Button button = new() { Grow = 1 };
     readonly Button guidance = new() { Icon = "search", Width = 96, Padding = new(0, 6, 0, 12) };
     readonly OrderThanks thanks = new();
+    readonly UiElementRegisterer registerer;
     readonly Panel stage;
     OrderParam? order;
 
@@ -55,6 +56,7 @@ sealed class CustomerOrderBoardEntry : Card
     {
         Width = 450;
         Height = 642;
+        registerer = Add(new UiElementRegisterer(UiElementType.CustomerOrderItem) { NeedsData = true });
         button.Label = buttonText;
         button.ActionAsync = () => PressAsync(isGuidance: false);
         guidance.ActionAsync = () => PressAsync(isGuidance: true);
@@ -82,7 +84,7 @@ sealed class CustomerOrderBoardEntry : Card
 
     public void Setup(CustomerOrderBoardEntryData data)
     {
-        order = data.OrderParam;
+        registerer.Data = order = data.OrderParam;
         State = GetOrderState(data.AllowPurchaseOfMissingResources);
         var definition = Definitions.FirstOrDefault(known => known.OrderState == State);
         timer.SetupTimer(order, State);
