@@ -36,10 +36,12 @@ using Kestrel.Tidewood.Game.Services;
 using Kestrel.Tidewood.Game.Shop.PiggyBanks;
 using Kestrel.Tidewood.Game.Shop.Ui.Pages;
 using Kestrel.Tidewood.Game.Tests.Island;
+using Kestrel.Tidewood.Game.Tutorial.Guidances;
 using Kestrel.Tidewood.Game.Tutorial.Hints;
 using Kestrel.Tidewood.Game.Tutorial.Presentation;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
 using Kestrel.Tidewood.Game.Ui.Displays;
+using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Game.World;
 using Kestrel.Tidewood.Game.World.Camera;
@@ -397,6 +399,14 @@ public sealed class EventTests : IDisposable
             arrow.Target?.FindAbove<View>() == dialog).Target!);
 
         island.Player.Until(() => dialog.IsDestroyed && hints == 2);
+
+        island.Start(async () =>
+        {
+            await island.Get<IGuidanceService>().ShowGuidanceAsync(ResourceHints.GetResource, hint => hint.Add(
+                new QuestGuidanceInput { Target = TestIsland.Design.Resources["mistTea"].Item, TargetAmount = 1 }));
+            return true;
+        });
+        island.Player.Until(() => island.Player.Find<FloatingText>() is { Text.Text: "First you need this: Glowcaps" });
     }
 
     [Fact]

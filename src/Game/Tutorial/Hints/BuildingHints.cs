@@ -1,6 +1,5 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Island;
-using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
@@ -88,12 +87,7 @@ static class BuildingHints
 
             var effects = (stored?.FinishStates ?? first.ConstructionStates).Effects;
             if (hint.ShowHomeForAsync(effects) is { } home) return await home;
-            // The arrow would only lead to an offer to pay gems for it.
-            if (stored is null && hint.FindMissing(first) is { } missing)
-            {
-                if (missing.Item.Group == InventoryGroupType.Goods) hint.TellAbout(missing.Item, "hints.needsFirst");
-                return await hint.ShowSourceAsync(missing);
-            }
+            if (stored is null && hint.FindMissing(first) is { } missing) return await hint.ShowMissingAsync(missing);
 
             await hint.FlyToAsync(island);
             var before = CountStanding();

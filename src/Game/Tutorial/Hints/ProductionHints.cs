@@ -41,12 +41,9 @@ static class ProductionHints
             if (portions == 0 && recipe.Reward.Any(made => made.Item == asked.Target))
                 portions = Math.Clamp(
                     recipe.CountPortions(new(asked.Target, asked.TargetAmount)), 1, recipe.MaxStackSize);
-            if (hint.FindMissingGood(building, recipe) is { } missing)
-            {
-                hint.TellAbout(missing, "hints.needsFirst");
-                return hint.ShowSourceAsync(production.GetRecipeCosts(building, recipe, Math.Max(1, portions))
+            if (hint.FindMissing(building, recipe) is { } missing)
+                return hint.ShowMissingAsync(production.GetRecipeCosts(building, recipe, Math.Max(1, portions))
                     .First(cost => cost.Item == missing));
-            }
             var isPrepared = false;
             var group = recipe.BuildingGroupId;
             production.SetLastSelectedRecipeGroupId(group, recipe.Group);
@@ -74,14 +71,9 @@ static class ProductionHints
                 && production.TryGetLastSelectedRecipeId(group, out var chosen) && chosen == recipe.Id;
         }
 
-        InventoryItemData? FindMissingGood(Entity building, RecipeType recipe)
-        {
-            var inventory = hint.Get<IPlayerInventoryService>();
-            foreach (var cost in hint.Get<IProductionService>().GetRecipeCosts(building, recipe))
-                if (cost.Item.Group == InventoryGroupType.Goods && inventory.GetAmount(cost.Item) < cost.Amount)
-                    return cost.Item;
-            return null;
-        }
+        InventoryItemData? FindMissing(Entity building, RecipeType recipe) =>
+            hint.Get<IProductionService>().GetRecipeCosts(building, recipe)
+                .MissingFrom(hint.Get<IPlayerInventoryService>()) is [var missing, ..] ? missing.Item : null;
 
         /// <summary>
         /// An idle building first, then one that only has to be emptied, and at last one to build. Nobody waits for a
@@ -101,7 +93,7 @@ static class ProductionHints
                         && await hint.ShowWorkAsync(group, recipe, portions)
                     : hint.Tell("hints.notNow");
             var maker = makers[0];
-            var mayStart = maker.IsIn(BuildingState.Idle) || hint.FindMissingGood(maker, RecipeIn(maker)!) is not null
+            var mayStart = maker.IsIn(BuildingState.Idle) || hint.FindMissing(maker, RecipeIn(maker)!) is not null
                 || await hint.ShowBusyAsync(maker, BuildingState.Busy);
             return mayStart && maker.Exists && await hint.ShowRecipeAsync(maker, RecipeIn(maker)!, portions);
 

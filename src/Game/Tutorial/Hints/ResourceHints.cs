@@ -34,9 +34,12 @@ public static class ResourceHints
 
     extension(GuidanceController hint)
     {
+        /// <summary>To what something still lacks. An arrow there would only lead to an offer to pay gems.</summary>
         /// <param name="needed">All that it takes of it, with what the player has.</param>
-        internal Task<bool> ShowSourceAsync(ItemTransaction needed)
+        internal Task<bool> ShowMissingAsync(ItemTransaction needed)
         {
+            // Where money comes from is said anyway.
+            if (needed.Item.Group != InventoryGroupType.Currencies) hint.TellAbout(needed.Item, "hints.needsFirst");
             var asked = hint.GetOrAddComponent<QuestGuidanceInput>();
             asked.Target = needed.Item;
             asked.TargetAmount = (int)(needed.Amount - hint.Get<IPlayerInventoryService>().GetAmount(needed.Item));
