@@ -6,6 +6,7 @@ using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Entities.Views;
+using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.Inventories;
@@ -15,7 +16,9 @@ using Kestrel.Tidewood.Game.Fishing.Storage;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Placing;
 using Kestrel.Tidewood.Game.Island.Production;
+using Kestrel.Tidewood.Game.Island.Selection;
 using Kestrel.Tidewood.Game.Island.Signs;
+using Kestrel.Tidewood.Game.Island.Ui.Recipes;
 using Kestrel.Tidewood.Game.Island.Ui.Upgrades;
 using Kestrel.Tidewood.Game.Profile;
 using Kestrel.Tidewood.Game.Quests;
@@ -26,6 +29,7 @@ using Kestrel.Tidewood.Game.Tutorial.Guidances;
 using Kestrel.Tidewood.Game.Tutorial.Hints;
 using Kestrel.Tidewood.Game.Tutorial.Presentation;
 using Kestrel.Tidewood.Game.Ui.Effects;
+using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Game.Ui.Hud;
 using Kestrel.Tidewood.Game.World.Camera;
 using Kestrel.Tidewood.Game.World.Modes;
@@ -471,6 +475,22 @@ public sealed class HintTests
         var arrow = island.Player.Find<UiFloatingArrowBehaviour>(pointer => pointer.Target == tick)!;
         Assert.DoesNotContain(controls.All<Button>(), button => button != tick
             && (button.WindowBounds * (1 / island.Player.Ui.Unit)).Overlaps(arrow.Reach));
+    }
+
+    [Fact]
+    public void An_arrow_at_the_start_of_work_hides_no_other_button_and_no_words()
+    {
+        using var island = new TestIsland(sample: 17).Enter();
+        island.Give(("flour", 10));
+        island.Get<IBuildingSelection>().Select(island.Building("bakery-1"));
+        var panel = island.Player.Wait<ProductionItemContextMenu>();
+        var start = panel.FindControl("start.bakery")!;
+        island.Get<ITutorialPresentation>().ShowUiFloatingPointer(start);
+        island.Player.RunFor(1);
+
+        var arrow = island.Player.Find<UiFloatingArrowBehaviour>(pointer => pointer.Target == start)!;
+        Assert.DoesNotContain(panel.All<UiNode>().Where(node => node.IsInSight), node => node != start
+            && node is Pressable or Label && (node.WindowBounds * (1 / island.Player.Ui.Unit)).Overlaps(arrow.Reach));
     }
 
     [Fact]

@@ -14,8 +14,11 @@ namespace Kestrel.Tidewood.Game.Tutorial.Presentation;
 /// </summary>
 static class ArrowSide
 {
-    /// <summary>How many times as wide as high a button is that has room for an arrow beside its words.</summary>
-    const float WideButton = 4;
+    /// <summary>The size of an arrow on a button itself, as a share of the usual one.</summary>
+    const float Small = .7f, Smallest = .5f;
+
+    /// <summary>How many times as wide as high a button must be for that.</summary>
+    const float WideButton = 2;
 
     static readonly Vector2[] Sides = [-Vector2.UnitY, -Vector2.UnitX, Vector2.UnitX, Vector2.UnitY];
 
@@ -24,15 +27,19 @@ static class ArrowSide
     /// dialog is better than on it: there, an arrow looks like a button for the next page.
     /// </summary>
     /// <param name="room">How long and how wide the place is that the arrow needs, in layout units as all else.</param>
-    /// <returns>Inside, it stands on the end of a wide button that is hemmed in by others.</returns>
-    public static (Vector2 Side, bool IsInside) Find(UiNode control, Rect bounds, UiRoot window, Vector2 room)
+    /// <returns>A smaller one stands on the button itself, which is hemmed in by others, beside its words.</returns>
+    public static (Vector2 Side, float Scale) Find(UiNode control, Rect bounds, UiRoot window, Vector2 room)
     {
         var others = FindOthers(control);
         var screen = new Rect(Vector2.Zero, window.Size);
         var best = Sides.Where(IsInWindow).DefaultIfEmpty(Vector2.UnitY).MinBy(side => CountCovered(PlaceAt(side)));
         return CountCovered(PlaceAt(best)) >= 1 && bounds.Width > WideButton * bounds.Height
-            ? (Vector2.UnitX, true)
-            : (best, false);
+            && RoomBesideWords() / room.X is >= Smallest and var scale
+                ? (Vector2.UnitX, MathF.Min(scale, Small))
+                : (best, 1);
+
+        float RoomBesideWords() => bounds.Right - control.All<UiNode>().Where(node => node is Label or IconView)
+            .Select(node => node.WindowBounds.Right / window.Unit).Append(bounds.X).Max();
 
         bool IsInWindow(Vector2 side) => PlaceAt(side) is var place && place.Within(screen) == place;
 

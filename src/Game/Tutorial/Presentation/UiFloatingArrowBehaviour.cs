@@ -15,9 +15,6 @@ sealed class UiFloatingArrowBehaviour : UiNode, IUpdated
 {
     const float Length = 96, Gap = 9, Nudge = 18, Speed = 4, SecondsBetweenChoices = .2f, SecondsToSettle = .2f;
 
-    /// <summary>The size of an arrow on a button itself, as a share of the usual one.</summary>
-    const float Small = .7f;
-
     /// <summary>The finger tip, as a share of the hand's picture from its middle.</summary>
     static readonly Vector2 FingerTip = new(-.08f, -.42f);
 
@@ -25,7 +22,7 @@ sealed class UiFloatingArrowBehaviour : UiNode, IUpdated
     UiNode? target;
     Vector2? offset;
     float? degrees;
-    (Rect Target, Vector2 Room, Vector2 Side, bool IsInside) chosen;
+    (Rect Target, Vector2 Room, Vector2 Side, float Scale) chosen;
     float seconds, chosenAt;
 
     public UiFloatingArrowBehaviour(TutorialPointerType type)
@@ -69,10 +66,9 @@ sealed class UiFloatingArrowBehaviour : UiNode, IUpdated
         var window = Get<UiRoot>();
         var bounds = target.WindowBounds * (1 / window.Unit);
         var side = offset ?? (type == TutorialPointerType.Hand ? Vector2.Zero : ChooseSide(target, bounds, window));
-        var scale = chosen.IsInside ? Small : 1;
-        var length = Length * scale;
+        var scale = chosen.Scale is 0 ? 1 : chosen.Scale;
+        var (length, gap, nudge) = (Length * scale, Gap * scale, Nudge * scale);
         if (Width != length) (Width, Height) = (length, length);
-        var nudge = Nudge * scale;
         Position = new(CornerAt(nudge * MathF.Abs(MathF.Sin(seconds * Speed))), 0);
         var (rest, end) = (CornerAt(0), CornerAt(nudge));
         Reach = new(Vector2.Min(rest, end), new Vector2(length) + Vector2.Abs(end - rest));
@@ -86,7 +82,7 @@ sealed class UiFloatingArrowBehaviour : UiNode, IUpdated
 
         // From the control's edge to the arrow's middle.
         float DistanceAt(float push) =>
-            chosen.IsInside ? push - nudge - length / 2 - Gap : push + length / 2 + Gap;
+            scale < 1 ? push - nudge - length / 2 - gap : push + length / 2 + gap;
     }
 
     protected override Picture Look(int width, int height) =>
@@ -100,8 +96,8 @@ sealed class UiFloatingArrowBehaviour : UiNode, IUpdated
         if (chosen.Target == bounds && chosen.Room == window.Size) return chosen.Side;
         if (chosen != default && seconds - chosenAt < SecondsBetweenChoices) return chosen.Side;
         chosenAt = seconds;
-        var (side, isInside) = ArrowSide.Find(control, bounds, window, new(Length + Gap + Nudge, Length));
-        chosen = (bounds, window.Size, side, isInside);
+        var (side, scale) = ArrowSide.Find(control, bounds, window, new(Length + Gap + Nudge, Length));
+        chosen = (bounds, window.Size, side, scale);
         return chosen.Side;
     }
 
