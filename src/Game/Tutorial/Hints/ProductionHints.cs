@@ -93,7 +93,8 @@ static class ProductionHints
                         && await hint.ShowWorkAsync(group, recipe, portions)
                     : hint.Tell("hints.notNow");
             var maker = makers[0];
-            var mayStart = maker.IsIn(BuildingState.Idle) || hint.FindMissing(maker, RecipeIn(maker)!) is not null
+            var mayStart = maker.IsIn(BuildingState.Idle)
+                || (!maker.IsIn(BuildingState.Collectable) && hint.FindMissing(maker, RecipeIn(maker)!) is not null)
                 || await hint.ShowBusyAsync(maker, BuildingState.Busy);
             return mayStart && maker.Exists && await hint.ShowRecipeAsync(maker, RecipeIn(maker)!, portions);
 
