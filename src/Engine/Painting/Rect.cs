@@ -21,6 +21,10 @@ public readonly record struct Rect(float X, float Y, float Width, float Height)
 
     public bool Contains(Vector2 point) => point.X >= X && point.X < Right && point.Y >= Y && point.Y < Bottom;
 
+    /// <summary>Whether all of it lies in here, also right at the edge.</summary>
+    public bool Contains(Rect other) =>
+        other.X >= X && other.Y >= Y && other.Right <= Right && other.Bottom <= Bottom;
+
     public bool Overlaps(Rect other) => !Within(other).IsEmpty;
 
     /// <summary>What both have in common; empty if they don't touch.</summary>

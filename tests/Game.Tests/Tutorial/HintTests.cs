@@ -248,6 +248,46 @@ public sealed class HintTests
         Assert.Equal((made, portions), (started!.Recipe.Name, started.Building.Get<ProductionData>().StackSize));
     }
 
+    [Fact]
+    public void Where_any_dish_counts_one_is_cooked_that_lacks_nothing()
+    {
+        using var island = new TestIsland(sample: 17).Enter();
+        island.Give(("carrot", -island.Amount("carrot")), ("bread", 2), ("cheese", 2), ("cabbage", 2));
+        ProductionStartedEvent? started = null;
+        island.Events.AddListener<ProductionStartedEvent>(production => started = production);
+
+        Follow(island, "cookInKitchen");
+
+        Assert.Equal("kitchen", Design.BuildingGroups[started!.Recipe.BuildingGroupId].Name);
+    }
+
+    [Fact]
+    public void Whoever_collects_goods_is_shown_no_rent()
+    {
+        using var island = new TestIsland(sample: 17).Enter();
+        _ = ShowAsync(island, "collectAnything");
+        island.Player.RunFor(3);
+
+        var sign = island.Player.Find<UiFloatingArrowBehaviour>(arrow => arrow.Target is not QuestBookButton)!.Target;
+        var shown = island.Get<Engine.Entities.World>().With<ProductionData>().With<WorldSign>()
+            .Single(building => building.Get<WorldSign>().Node == sign);
+        Assert.Equal(InventoryGroupType.Goods, shown.Get<ProductionData>().Recipe.Reward[0].Item.Group);
+    }
+
+    /// <summary>The ship has no engine yet, and an empty hold.</summary>
+    [Theory, InlineData("sellFish", TidewoodFlag.Fishing), InlineData("sellReefFish", TidewoodFlag.Boatyard)]
+    public void Fish_to_sell_are_caught_first_with_a_ship_that_gets_there(string task, TidewoodFlag place)
+    {
+        using var island = new TestIsland(sample: 9).Enter();
+        _ = ShowAsync(island, task);
+        for (var presses = 0; presses < 3 && !island.Get<ITidewoodGlobalsService>().IsAnySet(place); presses++)
+        {
+            island.Player.RunFor(6);
+            PressWhatIsShown(island);
+        }
+        island.Player.Until(() => island.Get<ITidewoodGlobalsService>().IsAnySet(place));
+    }
+
     [Theory, InlineData("experience", "basket", true), InlineData("wheat", "build", false)]
     public void No_arrow_leads_out_of_what_the_player_opens_after_it(string good, string button, bool isThere)
     {

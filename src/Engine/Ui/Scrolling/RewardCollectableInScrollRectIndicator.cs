@@ -52,11 +52,6 @@ public sealed class RewardCollectableInScrollRectIndicator : UiNode, IUpdated
 
     public void Update(float delta) => UpdateIndicatorVisibility();
 
-    bool IsTargetInSight()
-    {
-        if (target is not { IsEnabled: true }) return false;
-        var window = area.WindowBounds.Grown(1);
-        var reward = target.WindowBounds;
-        return window.Contains(reward.Position) && window.Contains(reward.Position + reward.Size);
-    }
+    bool IsTargetInSight() =>
+        target is { IsEnabled: true } && area.WindowBounds.Grown(1).Contains(target.WindowBounds);
 }

@@ -1,6 +1,7 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Fishing;
 using Kestrel.Tidewood.Design.Progression;
+using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Fishing;
 using Kestrel.Tidewood.Game.Island.Slots;
@@ -8,6 +9,7 @@ using Kestrel.Tidewood.Game.Quests;
 using Kestrel.Tidewood.Game.Tutorial.Guidances;
 using Kestrel.Tidewood.Game.Tutorial.Lessons;
 using Kestrel.Tidewood.Game.Tutorial.Steps;
+using Kestrel.Tidewood.Game.World.Modes;
 
 namespace Kestrel.Tidewood.Game.Tutorial.Hints;
 
@@ -18,31 +20,66 @@ static class FishingHints
 
     public static void AddTo(GameSetup game)
     {
-        game.QuestGuidance(Hint.Called("fishing", hint => hint.ShowFishAsync(new(hint.TargetId))));
-        game.QuestGuidance(Hint.Called("fishMarket", hint => hint.ShowFishMarketAsync()));
-        game.QuestGuidance(Hint.Called("boatyard", hint =>
-            hint.ShowPlaceAsync(FeatureUnlockType.Boatyard, hint.World.With<FishingBoatyardTag>())));
+        game.QuestGuidance(Hint.Called("fishing", hint =>
+            hint.ShowFishAsync(hint.TargetId == 0 ? null : fish => fish.Id.Value == hint.TargetId)));
+        game.QuestGuidance(Hint.Called("fishMarket", hint => hint.ShowFishToSellAsync(
+            hint.GetOrAddComponent<QuestGuidanceInput>().Target is { Id: > 0 and var group, Group.Value: 0 }
+                ? fish => fish.FishGroupId?.Value == group
+                : null)));
+        game.QuestGuidance(Hint.Called("boatyard", hint => hint.ShowBoatyardAsync()));
     }
 
     extension(GuidanceController hint)
     {
-        public Task<bool> ShowFishMarketAsync() =>
-            hint.ShowPlaceAsync(FeatureUnlockType.Fishing, hint.World.With<FishingMarketShipTag>());
+        /// <summary>
+        /// To the market ship with those that are in the hold. Others are caught first, with a ship that gets there.
+        /// </summary>
+        public async Task<bool> ShowFishToSellAsync(Func<FishableType, bool>? isWanted)
+        {
+            var (design, fishing) = (hint.Design, hint.Get<IFishingService>());
+            var wanted = design.Fishables.Where(isWanted ?? (_ => true)).ToList();
+            var hold = fishing.FishingInventory.GetStoredFishables();
+            if (hold.Any(slot => wanted.Exists(fish => fish.Id.Value == slot.FishableId)))
+                return await hint.ShowHarbourAsync(FeatureUnlockType.Fishing, hint.World.With<FishingMarketShipTag>());
+            return fishing.TryGetUnlockedFishingTerritoryReference(out var waters)
+                && !design.SpawnPointsOf(waters).Any(point => wanted.Exists(fish => design.LivesAt(fish.Id, point)))
+                    ? await hint.ShowBoatyardAsync()
+                    : await hint.ShowFishAsync(isWanted);
+        }
+
+        Task<bool> ShowBoatyardAsync() =>
+            hint.ShowHarbourAsync(FeatureUnlockType.Boatyard, hint.World.With<FishingBoatyardTag>());
+
+        /// <summary>Only who sails there comes in.</summary>
+        async Task<bool> ShowHarbourAsync(Id<FeatureUnlockType> feature, Query places)
+        {
+            if (!hint.IsFeatureUnlockedCondition(feature) || places.First is not { } place)
+                return await hint.TellLevelAsync(feature);
+            return await hint.ShowShipAsync() && await hint.ShowWayAsync(
+                until: () => hint.IsAnyDialogOpenCondition() || !hint.GameStateCondition(TidewoodFlag.Fishing),
+                () => place);
+        }
+
+        /// <summary>Answers whether the player is at sea.</summary>
+        async Task<bool> ShowShipAsync()
+        {
+            if (hint.IsAtSea) return true;
+            if (!await hint.ShowPlaceAsync(FeatureUnlockType.Fishing, hint.World.With<FishingShipTag>())) return false;
+            await hint.DelayAsync(SecondsToBoard);
+            return hint.IsAtSea;
+        }
 
         /// <summary>First to the ship, then near shadows from which fish may come, until enough are caught.</summary>
-        /// <param name="wanted">0 = any.</param>
-        async Task<bool> ShowFishAsync(Id<FishableType> wanted)
+        /// <param name="isWanted">None = any will do.</param>
+        async Task<bool> ShowFishAsync(Func<FishableType, bool>? isWanted)
         {
-            if (!IsAtSea() && !await hint.ShowPlaceAsync(FeatureUnlockType.Fishing, hint.World.With<FishingShipTag>()))
-                return false;
-            await hint.DelayAsync(SecondsToBoard);
-            if (!IsAtSea()) return false;
-            var way = new WayToCatch(hint, wanted);
+            if (!await hint.ShowShipAsync()) return false;
+            var way = new WayToCatch(hint, isWanted);
             var hasCaughtAll = !way.IsSeaEmpty && await hint.LeadAsync(until: () => way.HasCaughtAll,
-                isLost: _ => !IsAtSea() || way.IsSeaEmpty, LeadingReason.Question, way.Next);
-            return hasCaughtAll || (IsAtSea() && hint.Tell("hints.noFish"));
-
-            bool IsAtSea() => hint.GameStateCondition(IFishingService.Modes, FlagCheckType.IsAnySet);
+                isLost: _ => !hint.IsAtSea || way.IsSeaEmpty, LeadingReason.Question, way.Next);
+            return hasCaughtAll || (hint.IsAtSea && hint.Tell("hints.noFish"));
         }
+
+        bool IsAtSea => hint.GameStateCondition(IFishingService.Modes, FlagCheckType.IsAnySet);
     }
 }

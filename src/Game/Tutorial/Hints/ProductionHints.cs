@@ -85,7 +85,8 @@ static class ProductionHints
             var levels = hint.Design.Levels;
             var makers = hint.Buildings.Where(building => (group is not { } wanted || building.IsOf(wanted))
                 && RecipeIn(building) is not null).OrderBy(building => building.IsIn(BuildingState.Idle) ? 0
-                    : building.IsIn(BuildingState.Collectable) ? 1 : 2).ToList();
+                    : building.IsIn(BuildingState.Collectable) ? 1 : 2)
+                .ThenBy(building => Lacks(building, RecipeIn(building)!)).ToList();
             if (makers is [])
                 return group is { } missing
                     ? await hint.ShowBuildingSiteAsync(missing)
@@ -94,24 +95,31 @@ static class ProductionHints
                     : hint.Tell("hints.notNow");
             var maker = makers[0];
             var mayStart = maker.IsIn(BuildingState.Idle)
-                || (!maker.IsIn(BuildingState.Collectable) && hint.FindMissing(maker, RecipeIn(maker)!) is not null)
+                || (!maker.IsIn(BuildingState.Collectable) && Lacks(maker, RecipeIn(maker)!))
                 || await hint.ShowBusyAsync(maker, BuildingState.Busy);
             return mayStart && maker.Exists && await hint.ShowRecipeAsync(maker, RecipeIn(maker)!, portions);
 
-            RecipeType? RecipeIn(Entity building) => levels.Recipes(building.Get<Building>().Type.Id).FirstOrDefault(
-                offered => !offered.HasConstantProduction && (recipe is null || offered.Id == recipe.Id)
-                    && offered.Requirements.AreMet(hint.Get<IPlayerFacts>()));
+            RecipeType? RecipeIn(Entity building) => levels.Recipes(building.Get<Building>().Type.Id)
+                .Where(offered => !offered.HasConstantProduction && (recipe is null || offered.Id == recipe.Id)
+                    && offered.Requirements.AreMet(hint.Get<IPlayerFacts>()))
+                .MinBy(offered => Lacks(building, offered));
+
+            bool Lacks(Entity building, RecipeType offered) => hint.FindMissing(building, offered) is not null;
         }
 
         async Task<bool> ShowCollectableAsync(Id<BuildingGroupType>? group)
         {
             var next = hint.Buildings.Where(building => building.IsIn(AtWork)
-                    && (group is not { } wanted || building.IsOf(wanted)))
+                    && (group is { } wanted ? building.IsOf(wanted) : MakesGoods(building)))
                 .OrderByDescending(building => building.IsIn(BuildingState.Collectable)).FirstOrDefault();
             // Where a building counts, all that it has made counts once.
             return next.Exists
                 ? await hint.ShowThingAsync(next)
                 : await hint.ShowWorkAsync(group, null, portions: group is null ? 0 : 1);
+
+            // Rent is no good.
+            static bool MakesGoods(Entity building) => building.TryGet<ProductionData>(out var work)
+                && work.Recipe.Reward.Any(made => made.Item.Group == InventoryGroupType.Goods);
         }
     }
 }

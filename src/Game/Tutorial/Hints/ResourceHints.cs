@@ -112,7 +112,8 @@ public static class ResourceHints
                 return await hint.ShowBuildMenuAsync(island.Id, BuildingCategory.Decoration);
             if (design.BuildingGrounds.FirstOrDefault(ground => ground.Workers == good) is { } home)
                 return await hint.ShowBuildMenuAsync(home.Id, BuildingCategory.Homes);
-            if (design.Fishables.Any(fish => fish.BaseSellItem == good)) return await hint.ShowFishMarketAsync();
+            if (design.Fishables.Any(fish => fish.BaseSellItem == good))
+                return await hint.ShowFishToSellAsync(fish => fish.BaseSellItem == good);
             if (design.SeasonFestivals.Any(season => season.PointsType == good || season.PassType == good))
                 return hint.ShowSeason();
             if (good == design.Constants.GuildFunds && !hint.IsPlayerInGuildCondition())

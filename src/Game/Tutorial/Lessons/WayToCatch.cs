@@ -1,5 +1,4 @@
 using System.Numerics;
-using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Fishing;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Game.Fishing;
@@ -25,17 +24,17 @@ sealed class WayToCatch
     const double PatienceWithSea = 15;
 
     readonly GuidanceController hint;
-    readonly Id<FishableType> wanted;
+    readonly Func<FishableType, bool>? isWanted;
     readonly Entity aim;
     int missing;
     bool isOnHook;
     double lastHope, lastFish;
 
-    /// <param name="wanted">0 = any.</param>
-    public WayToCatch(GuidanceController hint, Id<FishableType> wanted)
+    /// <param name="isWanted">None = any will do.</param>
+    public WayToCatch(GuidanceController hint, Func<FishableType, bool>? isWanted)
     {
         this.hint = hint;
-        this.wanted = wanted;
+        this.isWanted = isWanted;
         missing = hint.GetOrAddComponent<QuestGuidanceInput>().TargetAmount;
         isOnHook = Fishing.FishingInventory.TryGetTempStoredFishable(out _);
         lastFish = FindFish() is [] ? double.MinValue : Now;
@@ -79,21 +78,22 @@ sealed class WayToCatch
     {
         var wasOnHook = isOnHook;
         isOnHook = Fishing.FishingInventory.TryGetTempStoredFishable(out var caught);
-        if (isOnHook && !wasOnHook && (wanted.Value == 0 || caught!.FishableId == wanted.Value)) missing--;
+        if (isOnHook && !wasOnHook && isWanted?.Invoke(hint.Design.Fishables[caught!.FishableId]) != false) missing--;
     }
 
     /// <summary>Always in the same order.</summary>
     IReadOnlyList<Entity> FindFish()
     {
-        var containers = hint.Design.FishableContainers;
+        var design = hint.Design;
         var holding = Fishing.FishingSlots.Current
-            .Where(slot => containers.Find(new(slot.FishableContainerId))?.Holds(wanted) == true)
+            .Where(slot => design.FishableContainers.Find(new(slot.FishableContainerId))?.Fishables
+                .Any(fish => isWanted?.Invoke(design.Fishables[fish.Id]) == true) == true)
             .Select(slot => slot.FishServerId).ToHashSet();
         return
         [
             .. from fish in hint.World.With<FishTag>().With<WorldPosition>()
                let id = fish.Get<FishServerId>().Value
-               where (wanted.Value == 0 || holding.Contains(id))
+               where (isWanted is null || holding.Contains(id))
                    && fish.Get<DisabledByType>().Value == DisabledType.None
                orderby id
                select fish,

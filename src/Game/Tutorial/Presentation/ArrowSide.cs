@@ -41,7 +41,7 @@ static class ArrowSide
         float RoomBesideWords() => bounds.Right - control.All<UiNode>().Where(node => node is Label or IconView)
             .Select(node => node.WindowBounds.Right / window.Unit).Append(bounds.X).Max();
 
-        bool IsInWindow(Vector2 side) => PlaceAt(side) is var place && place.Within(screen) == place;
+        bool IsInWindow(Vector2 side) => screen.Contains(PlaceAt(side));
 
         Rect PlaceAt(Vector2 side)
         {

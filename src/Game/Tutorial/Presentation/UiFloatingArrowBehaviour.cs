@@ -85,8 +85,10 @@ sealed class UiFloatingArrowBehaviour : UiNode, IUpdated
             scale < 1 ? push - nudge - length / 2 - gap : push + length / 2 + gap;
     }
 
-    protected override Picture Look(int width, int height) =>
-        type == TutorialPointerType.Hand ? new Icon("pointer", width) : new Arrow(width, Palette.Orange);
+    /// <summary>On a button, which may be orange itself, it has another colour.</summary>
+    protected override Picture Look(int width, int height) => type == TutorialPointerType.Hand
+        ? new Icon("pointer", width)
+        : new Arrow(width, chosen.Scale is > 0 and < 1 ? Palette.Violet : Palette.Orange);
 
     protected override void OnEnabled() => Update(0);
 

@@ -88,5 +88,5 @@ sealed class ConstructionBuildingItemView : ABuildingGroupItemUpdater<BuildingSc
     }
 
     bool IsNotificationIndicatorOnScreen() =>
-        IsEnabled && FindAbove<ScrollView>()!.WindowBounds.Within(unseen.WindowBounds) == unseen.WindowBounds;
+        IsEnabled && FindAbove<ScrollView>()!.WindowBounds.Contains(unseen.WindowBounds);
 }
