@@ -463,6 +463,27 @@ public sealed class HintTests
     }
 
     [Fact]
+    public void Whoever_has_caught_what_is_to_be_sold_is_led_on_to_the_market_ship()
+    {
+        using var trip = new FishingTrip();
+        trip.Fishing.FishingInventory.SetFishingInventory([]);
+        _ = trip.Island.Start(async () =>
+        {
+            await ShowAsync(trip.Island, new QuestTask { Goal = new(SellFishGroup, 1) });
+            return true;
+        });
+        trip.Hook();
+        Assert.True(trip.Reel(clicksPerSecond: 3));
+        var keep = trip.Player.Wait<FishingCatchDialog>().Keep;
+        trip.Player.RunFor(1);
+        trip.Player.Click(keep);
+
+        trip.Player.Click(trip.Player.Wait<UiFloatingArrowBehaviour>().Target!);
+        trip.Player.Until(() => trip.World.With<TutorialPointerTarget>().First is { } arrow
+            && arrow.Get<TutorialPointerTarget>().Thing.Has<FishingMarketShipTag>());
+    }
+
+    [Fact]
     public void A_click_on_the_arrow_beside_the_cast_button_sails_nowhere()
     {
         using var trip = new FishingTrip();

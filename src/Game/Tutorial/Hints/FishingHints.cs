@@ -9,6 +9,7 @@ using Kestrel.Tidewood.Game.Quests;
 using Kestrel.Tidewood.Game.Tutorial.Guidances;
 using Kestrel.Tidewood.Game.Tutorial.Lessons;
 using Kestrel.Tidewood.Game.Tutorial.Steps;
+using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Game.World.Modes;
 
 namespace Kestrel.Tidewood.Game.Tutorial.Hints;
@@ -32,19 +33,28 @@ static class FishingHints
     extension(GuidanceController hint)
     {
         /// <summary>
-        /// To the market ship with those that are in the hold. Others are caught first, with a ship that gets there.
+        /// To the market ship with those that are in the hold, or to make room there. Others are caught first, with a
+        /// ship that gets to them.
         /// </summary>
         public async Task<bool> ShowFishToSellAsync(Func<FishableType, bool>? isWanted)
         {
             var (design, fishing) = (hint.Design, hint.Get<IFishingService>());
             var wanted = design.Fishables.Where(isWanted ?? (_ => true)).ToList();
-            var hold = fishing.FishingInventory.GetStoredFishables();
-            if (hold.Any(slot => wanted.Exists(fish => fish.Id.Value == slot.FishableId)))
-                return await hint.ShowHarbourAsync(FeatureUnlockType.Fishing, hint.World.With<FishingMarketShipTag>());
-            return fishing.TryGetUnlockedFishingTerritoryReference(out var waters)
-                && !design.SpawnPointsOf(waters).Any(point => wanted.Exists(fish => design.LivesAt(fish.Id, point)))
-                    ? await hint.ShowBoatyardAsync()
-                    : await hint.ShowFishAsync(isWanted);
+            var hold = fishing.FishingInventory;
+            if (!hold.IsFishingStorageFull
+                && !hold.GetStoredFishables().Any(slot => wanted.Exists(fish => fish.Id.Value == slot.FishableId)))
+            {
+                if (fishing.TryGetUnlockedFishingTerritoryReference(out var waters)
+                    && !design.SpawnPointsOf(waters).Any(point => wanted.Exists(fish => design.LivesAt(fish.Id, point))))
+                    return await hint.ShowBoatyardAsync();
+                // What is wanted may be the money.
+                var asked = hint.GetOrAddComponent<QuestGuidanceInput>();
+                asked.TargetAmount = (int)Math.Min(asked.TargetAmount, hold.MaxStoredAmount - hold.CurrentStoredAmount);
+                if (!await hint.ShowFishAsync(isWanted)) return false;
+                await hint.UntilAsync(() =>
+                    !hold.TryGetTempStoredFishable(out _) && !hint.IsAnyDialogOpenCondition());
+            }
+            return await hint.ShowHarbourAsync(FeatureUnlockType.Fishing, hint.World.With<FishingMarketShipTag>());
         }
 
         Task<bool> ShowBoatyardAsync() =>
@@ -56,8 +66,10 @@ static class FishingHints
             if (!hint.IsFeatureUnlockedCondition(feature) || places.First is not { } place)
                 return await hint.TellLevelAsync(feature);
             return await hint.ShowShipAsync() && await hint.ShowWayAsync(
-                until: () => hint.IsAnyDialogOpenCondition() || !hint.GameStateCondition(TidewoodFlag.Fishing),
-                () => place);
+                until: () => hint.IsAnyDialogOpenCondition() || !hint.IsAtSea,
+                () => hint.GameStateCondition(TidewoodFlag.Fishing)
+                    ? place
+                    : hint.Control(UiElementType.CastOrSailHudButton));
         }
 
         /// <summary>Answers whether the player is at sea.</summary>
