@@ -44,15 +44,12 @@ static class FishingHints
             if (!hold.IsFishingStorageFull
                 && !hold.GetStoredFishables().Any(slot => wanted.Exists(fish => fish.Id.Value == slot.FishableId)))
             {
-                if (fishing.TryGetUnlockedFishingTerritoryReference(out var waters)
-                    && !design.SpawnPointsOf(waters).Any(point => wanted.Exists(fish => design.LivesAt(fish.Id, point))))
+                if (fishing.TryGetUnlockedFishingTerritoryReference(out var waters) && !design.SpawnPointsOf(waters)
+                    .Any(point => wanted.Exists(fish => design.LivesAt(fish.Id, point))))
                     return await hint.ShowBoatyardAsync();
-                // What is wanted may be the money.
-                var asked = hint.GetOrAddComponent<QuestGuidanceInput>();
-                asked.TargetAmount = (int)Math.Min(asked.TargetAmount, hold.MaxStoredAmount - hold.CurrentStoredAmount);
-                if (!await hint.ShowFishAsync(isWanted)) return false;
-                await hint.UntilAsync(() =>
-                    !hold.TryGetTempStoredFishable(out _) && !hint.IsAnyDialogOpenCondition());
+                if (!await hint.ShowFishAsync(isWanted, until: () => hold.IsFishingStorageFull)) return false;
+                await hint.UntilAsync(() => !hint.IsAtSea
+                    || (!hold.TryGetTempStoredFishable(out _) && !hint.IsAnyDialogOpenCondition()));
             }
             return await hint.ShowHarbourAsync(FeatureUnlockType.Fishing, hint.World.With<FishingMarketShipTag>());
         }
@@ -83,11 +80,13 @@ static class FishingHints
 
         /// <summary>First to the ship, then near shadows from which fish may come, until enough are caught.</summary>
         /// <param name="isWanted">None = any will do.</param>
-        async Task<bool> ShowFishAsync(Func<FishableType, bool>? isWanted)
+        /// <param name="until">What is enough before that.</param>
+        async Task<bool> ShowFishAsync(Func<FishableType, bool>? isWanted, Func<bool>? until = null)
         {
             if (!await hint.ShowShipAsync()) return false;
             var way = new WayToCatch(hint, isWanted);
-            var hasCaughtAll = !way.IsSeaEmpty && await hint.LeadAsync(until: () => way.HasCaughtAll,
+            var hasCaughtAll = !way.IsSeaEmpty && await hint.LeadAsync(
+                until: () => way.HasCaughtAll || until?.Invoke() == true,
                 isLost: _ => !hint.IsAtSea || way.IsSeaEmpty, LeadingReason.Question, way.Next);
             return hasCaughtAll || (hint.IsAtSea && hint.Tell("hints.noFish"));
         }
