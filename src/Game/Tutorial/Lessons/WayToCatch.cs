@@ -1,4 +1,5 @@
 using System.Numerics;
+using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Fishing;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Game.Fishing;
@@ -78,16 +79,18 @@ sealed class WayToCatch
     {
         var wasOnHook = isOnHook;
         isOnHook = Fishing.FishingInventory.TryGetTempStoredFishable(out var caught);
-        if (isOnHook && !wasOnHook && isWanted?.Invoke(hint.Design.Fishables[caught!.FishableId]) != false) missing--;
+        if (isOnHook && !wasOnHook && IsWanted(new(caught!.FishableId))) missing--;
     }
+
+    bool IsWanted(Id<FishableType> fish) => isWanted?.Invoke(hint.Design.Fishables[fish]) != false;
 
     /// <summary>Always in the same order.</summary>
     IReadOnlyList<Entity> FindFish()
     {
-        var design = hint.Design;
+        var containers = hint.Design.FishableContainers;
         var holding = Fishing.FishingSlots.Current
-            .Where(slot => design.FishableContainers.Find(new(slot.FishableContainerId))?.Fishables
-                .Any(fish => isWanted?.Invoke(design.Fishables[fish.Id]) == true) == true)
+            .Where(slot => containers.Find(new(slot.FishableContainerId))?.Fishables
+                .Any(fish => IsWanted(fish.Id)) == true)
             .Select(slot => slot.FishServerId).ToHashSet();
         return
         [
