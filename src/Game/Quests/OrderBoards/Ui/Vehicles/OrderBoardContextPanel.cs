@@ -163,7 +163,7 @@ public sealed class OrderBoardContextPanel(
             var hasHelped = await boards.HelpFulfillOrderAsync(
                 item.OrderBoardBalancingId, item.OrderId, Crate.PositionId, payment, ownerId, at.Position.Center);
             if (hasHelped && helps?.Limit(buffs.Active.Current) is { } limit)
-                Tell("orders.help.thanks", limit - counters.GetCurrentActionCount(helps.Id.Value), limit);
+                Tell("orders.help.thanks", limit - counters.GetCurrentActionCount(helps.Id.Value));
             Finish(hasHelped);
         }
         catch (NetworkException refusal) when (refusal.StatusCode
