@@ -206,12 +206,7 @@ public sealed class AbuseTests
         Assert.Contains(Item(Experience, 4), items);
     }
 
-    static async Task<Web> Linked(TestServer server)
-    {
-        var ada = new Web(server, await server.SignIn("ada"));
-        Assert.Equal("200 ", await ada.Post("/link/email", new { id = Address, password = Password }));
-        return ada;
-    }
+    static Task<Web> Linked(TestServer server) => Web.Register(server, "ada", Address, Password);
 
     static CollectProductsRequest Collect(int building) => new() { BuildingId = building };
 

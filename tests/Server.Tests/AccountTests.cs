@@ -14,8 +14,7 @@ public sealed class AccountTests : IAsyncLifetime
     {
         server = await TestServer.Start();
         guest = new(server);
-        ada = new(server, await server.SignIn("ada's device"));
-        Assert.Equal("200 ", await ada.Post("/link/email", new { id = Address, password = Password }));
+        ada = await Web.Register(server, "ada's device", Address, Password);
     }
 
     public async ValueTask DisposeAsync()
@@ -56,7 +55,10 @@ public sealed class AccountTests : IAsyncLifetime
                 (Address, "a wrong secret"), ("eve", Password), ("Eve <eve@example.org>", Password),
                 ("eve@example.org", "short"),
             ])
-            Assert.Equal(Refused, await eve.Post("/link/email", new { id, password }));
+            Assert.Equal(Refused, await eve.Post(
+                "/link/email", new { id, password, device = TestClient.DeviceId("eve's device") }));
+        var stranger = new { id = "eve@example.org", password = Password, device = TestClient.DeviceId("a thief") };
+        Assert.Equal(Refused, await eve.Post("/link/email", stranger));
         Assert.Equal(Refused, await eve.Post("/authenticate/email/verify", Address));
 
         Assert.Equal(Refused, await guest.Post("/link/email", new { id = "eve@example.org", password = Password }));
@@ -76,8 +78,7 @@ public sealed class AccountTests : IAsyncLifetime
     [InlineData("password", "tab\tulator", "Malformed")]
     public async Task Players_hear_what_is_wrong_with_their_choice(string kind, string text, string verdict)
     {
-        using var eve = new Web(server, await server.SignIn("eve's device"));
-        await eve.Post("/link/email", new { id = "eve@example.org", password = Password });
+        using var eve = await Web.Register(server, "eve's device", "eve@example.org", Password);
         var question = new Dictionary<string, string> { [kind] = text };
         Assert.Equal($$"""200 {"status":"{{verdict}}"}""", await ada.Post($"/link/status/{kind}", question));
     }
@@ -94,7 +95,7 @@ public sealed class AccountTests : IAsyncLifetime
             await player.Get("/link/status"));
         Assert.Equal("200 ", await player.Post("/link/device", new { id = TestClient.DeviceId("new device") }));
 
-        Assert.Equal(await server.SignIn("ada's device"), await server.SignIn("new device"));
+        Assert.Equal(await PlayerOf("ada's device"), await PlayerOf("new device"));
         Assert.DoesNotContain("example", await server.ReadWorld());
     }
 
@@ -129,12 +130,6 @@ public sealed class AccountTests : IAsyncLifetime
         var owner = await PlayerOf("ada's device");
         Assert.NotEqual(owner, await PlayerOf("bob's device"));
         Assert.Equal(owner, await PlayerOf("ada's device, reset"));
-
-        async Task<long> PlayerOf(string device)
-        {
-            await using var client = await server.Join(device);
-            return (await client.Ask(new LoginRequest())).PlayerId;
-        }
     }
 
     [Theory]
@@ -168,15 +163,37 @@ public sealed class AccountTests : IAsyncLifetime
     public async Task A_login_that_moves_ends_the_old_tokens_and_a_new_one_shuts_the_other_device_out()
     {
         var device = new { id = TestClient.DeviceId("bob's device") };
-        using var bob = new Web(server, await server.SignIn("bob's device"));
-        Assert.Equal("200 ", await bob.Post("/link/email", new { id = Address, password = Password }));
-        Assert.Equal(Refused, await ada.Post("/link/device", new { id = TestClient.DeviceId("a thief") }));
+        using var bob = await Web.Register(server, "bob's device", Address, Password);
+        Assert.Equal(Refused, await ada.Get("/link/status"));
         Assert.Contains("playerId", await guest.Post("/lookup/device/left", device));
 
-        using var atHome = new Web(server, await server.SignIn("ada's device"));
-        Assert.Equal("200 ", await atHome.Post("/link/email", new { id = "ada@example.net", password = Password }));
+        using var atHome = await Web.Register(server, "ada's device", "ada@example.net", Password);
         Assert.Equal("200 []", await guest.Post("/lookup/device/left", device));
-        Assert.Equal(Refused, await ada.Get("/link/status"));
+    }
+
+    [Fact]
+    public async Task Whoever_moves_a_login_away_and_moves_in_shuts_no_owner_out_and_goes_at_the_next_login()
+    {
+        var device = TestClient.DeviceId("eve's device");
+        var owner = await PlayerOf("ada's device");
+        (await Web.Register(server, "eve's device", Address, Password)).Dispose();
+        using (var eve = await guest.SignIn("/authenticate/device", new { id = device, password = $"{owner}" }))
+            Assert.Equal("200 ", await eve.Post("/link/device", new { id = device }));
+        foreach (var currentPassword in new[] { "", Password })
+        {
+            using var eve = new Web(server, await server.SignIn("eve's device"));
+            Assert.Equal(Refused, await eve.Post("/link/device", new { id = TestClient.DeviceId("another") }));
+            var login = new { id = "eve@example.org", password = Password, currentPassword, device };
+            Assert.Equal("200 ", await eve.Post("/link/email", login));
+        }
+        using var intruder = new Web(server, await server.SignIn("eve's device"));
+
+        Assert.Equal(owner, await PlayerOf("ada's device"));
+        using var atHome = await Web.Register(server, "ada's device", "ada@example.net", Password);
+        Assert.Contains("ada@example.net", await atHome.Get("/link/status"));
+        Assert.Equal(Refused, await intruder.Get("/link/status"));
+        Assert.Contains("Id_Is_Missing", await guest.Post("/lookup/device", new { id = device }));
+        Assert.Equal("200 []", await guest.Post("/lookup/device/left", new { id = device }));
     }
 
     [Theory]
@@ -184,10 +201,11 @@ public sealed class AccountTests : IAsyncLifetime
     [InlineData("/link/email", "thief@example.org")]
     public async Task A_request_that_is_held_open_does_not_outlive_its_token(string path, string id)
     {
-        using var bob = new Web(server, await server.SignIn("bob's device"));
+        using var signedIn = await guest.SignIn("/authenticate/email", new { id = Address, password = Password });
+        var body = new { id, password = Password, device = TestClient.DeviceId("ada's device") };
 
-        var answer = await ada.PostLate(path, new { id, password = Password }, meanwhile: async () =>
-            Assert.Equal("200 ", await bob.Post("/link/email", new { id = Address, password = Password })));
+        var answer = await signedIn.PostLate(path, body, meanwhile: async () =>
+            (await Web.Register(server, "bob's device", Address, Password)).Dispose());
 
         Assert.Equal(Refused, answer);
     }
@@ -195,13 +213,18 @@ public sealed class AccountTests : IAsyncLifetime
     [Fact]
     public async Task A_login_does_not_move_where_no_device_could_lead_back()
     {
-        var device = new { id = TestClient.DeviceId("bob's device") };
-        using var deviceless = new Web(server, await server.SignIn("bob's device"));
-        var credentials = new { id = Address, password = Password };
+        using var deviceless = await Web.Register(server, "bob's device", "bob@example.org", Password);
+        var credentials = new { id = Address, password = Password, currentPassword = Password };
         using (var signedIn = await guest.SignIn("/authenticate/email", credentials))
-            await signedIn.Post("/link/device", device);
+            await signedIn.Post("/link/device", new { id = TestClient.DeviceId("bob's device") });
 
         Assert.Equal(Refused, await deviceless.Post("/link/email", credentials));
         Assert.Contains("Linked", await ada.Get("/link/status"));
+    }
+
+    async Task<long> PlayerOf(string device)
+    {
+        await using var client = await server.Join(device);
+        return (await client.Ask(new LoginRequest())).PlayerId;
     }
 }

@@ -32,8 +32,7 @@ public sealed class StrangerTests : IAsyncLifetime
     public async Task Many_players_give_no_more_guesses_and_shut_no_owner_out()
     {
         var login = new { id = "ada@example.org", password = "a long secret" };
-        using var ada = new Web(server, await server.SignIn("ada"));
-        await ada.Post("/link/email", login);
+        using var ada = await Web.Register(server, "ada", login.id, login.password);
         for (var guess = 0; guess < 5; guess++)
         {
             using var pawn = From("203.0.113.7", await server.SignIn($"pawn {guess}"));
@@ -50,8 +49,7 @@ public sealed class StrangerTests : IAsyncLifetime
     public async Task A_flood_of_passwords_is_refused_and_its_victims_may_try_again()
     {
         var login = new { id = "ada@example.org", password = "a long secret" };
-        using var ada = new Web(server, await server.SignIn("ada"));
-        await ada.Post("/link/email", login);
+        using var ada = await Web.Register(server, "ada", login.id, login.password);
         using var newComputer = From("198.51.100.1");
         var passwords = server.Game.Get<Passwords>();
         for (var tries = 0; tries < 10; tries++)

@@ -10,6 +10,15 @@ sealed class Web(TestServer server, string? token = null, params (string Name, s
 {
     readonly HttpClient http = new() { BaseAddress = server.Address };
 
+    /// <summary>A device's player who has just got an e-mail login.</summary>
+    public static async Task<Web> Register(TestServer server, string device, string id, string password)
+    {
+        using (var before = new Web(server, await server.SignIn(device)))
+            Assert.Equal("200 ", await before.Post(
+                "/link/email", new { id, password, device = TestClient.DeviceId(device) }));
+        return new(server, await server.SignIn(device));
+    }
+
     /// <summary>All that a caller can see of an answer.</summary>
     public async Task<string> Post(string path, object body)
     {

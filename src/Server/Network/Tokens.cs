@@ -22,10 +22,11 @@ sealed class Tokens(ServerOptions options, Clock clock, Turns turns, EmailAccoun
     readonly byte[] key = SecretFile.ReadOrCreate(options.DataFolder, "token.key");
 
     /// <summary>Call within the turn that identified the player.</summary>
-    public string Issue(long player, bool gavePassword = false)
+    /// <param name="isGuest">See <see cref="EmailAccounts.IsGuest"/>.</param>
+    public string Issue(long player, bool isGuest, bool gavePassword = false)
     {
         var claims = new Claims(
-            player, clock.Now + Lifetime, accounts.GenerationOf(player), gavePassword ? clock.Now : 0);
+            player, clock.Now + Lifetime, accounts.GenerationOf(player), gavePassword ? clock.Now : 0, isGuest);
         var signed = $"{Head}.{Encode(JsonSerializer.SerializeToUtf8Bytes(claims, TokenJson.Default.Claims))}";
         return $"{signed}.{Sign(signed)}";
     }
@@ -40,6 +41,9 @@ sealed class Tokens(ServerOptions options, Clock clock, Turns turns, EmailAccoun
 
     /// <summary>Call within the turn that acts: a caller can hold its request open until its token has ended.</summary>
     public bool IsStillValid(HttpContext context) => SignedClaims(context) is { } claims && IsValid(claims);
+
+    /// <summary>Whether the call's token was issued to a guest.</summary>
+    public bool IsGuest(HttpContext context) => SignedClaims(context) is not { IsGuest: false };
 
     /// <summary>Whether the call's token was issued for the password a moment ago. Call within a turn.</summary>
     public bool ProvesPassword(HttpContext context) =>
@@ -68,7 +72,8 @@ sealed record Claims(
     [property: JsonPropertyName("playerId")] long Player,
     [property: JsonPropertyName("exp")] int Expiry,
     [property: JsonPropertyName("gen")] int Generation = 0,
-    [property: JsonPropertyName("auth_time")] int PasswordTime = 0);
+    [property: JsonPropertyName("auth_time")] int PasswordTime = 0,
+    [property: JsonPropertyName("guest")] bool IsGuest = false);
 
 [JsonSerializable(typeof(Claims))]
 sealed partial class TokenJson : JsonSerializerContext;

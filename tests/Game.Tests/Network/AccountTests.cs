@@ -19,9 +19,10 @@ public sealed class AccountTests : IDisposable
         accounts = island.Get<IAuthService>();
         var web = island.Get<RestClient>();
         var server = island.Wire.Address;
-        var bob = Finish(web.PostAsync($"{server}authenticate/device", new AuthRequestData("Bob's own computer")));
+        const string Computer = "Bob's own computer";
+        var bob = Finish(web.PostAsync($"{server}authenticate/device", new AuthRequestData(Computer)));
         var token = bob.Read<AuthResponseData>()!.Jwt;
-        Finish(web.PostAsync($"{server}link/email", new AuthRequestData(Bob, Password), token));
+        Finish(web.PostAsync($"{server}link/email", new AuthRequestData(Bob, Password, Device: Computer), token));
     }
 
     long PlayerId => island.Get<ILoginService>().PlayerId.Current;

@@ -107,7 +107,7 @@ public sealed class AccountDialogTests : IDisposable
         laptop.Press(confirmation);
 
         laptop.Read("That didn't work");
-        Assert.IsType<SelectAccountDialog>(laptop.Get<IUiStackingService>().Front);
+        Assert.True(laptop.IsOpen<SelectAccountDialog>());
         Assert.Equal(before, IdOf(laptop));
     }
 

@@ -70,7 +70,7 @@ public sealed record LinkStatusResponse(LinkStatus? Status = null)
     public string GetAccountId(AuthType authType) => authType == AuthType.Email ? Status?.EmailAddress ?? "" : "";
 }
 
-/// <param name="Device">Stays signed in when a password is replaced.</param>
+/// <param name="Device">Stays signed in when the player gets a new login.</param>
 sealed record AuthRequestData(string Id, string Password = "", string CurrentPassword = "", string Device = "");
 
 sealed record AuthResponseData(string? Jwt);

@@ -61,7 +61,7 @@ sealed class AuthService(AuthRequestHandler requests, AuthTokenStore store) : Ga
         await TrySetAuthTokenAsync();
         var token = CurrentAuthToken;
         if (!await requests.LinkAccountAsync(authType, email, password, token.Token, currentPassword)) return false;
-        if (currentPassword != "") await RenewAsync(token);
+        if (authType == AuthType.Email) await RenewAsync(token);
         await AnnounceLinkAsync(authType, email);
         return true;
     }
@@ -117,7 +117,7 @@ sealed class AuthService(AuthRequestHandler requests, AuthTokenStore store) : Ga
         return AuthType.DeviceId;
     }
 
-    /// <summary>Replacing a login ends all earlier tokens. The connection may have noticed that already.</summary>
+    /// <summary>A new login ends all earlier tokens. The connection may have noticed that already.</summary>
     Task RenewAsync(AuthToken ended)
     {
         if (CurrentAuthToken == ended)

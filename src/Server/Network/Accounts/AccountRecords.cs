@@ -7,7 +7,7 @@ using Microsoft.AspNetCore.Http;
 namespace Kestrel.Tidewood.Server.Network.Accounts;
 
 /// <param name="CurrentPassword">Needed to change an address or password that the player has already.</param>
-/// <param name="Device">The one that stays signed in after such a change.</param>
+/// <param name="Device">The one that stays signed in when its player gets a new login.</param>
 sealed record Credentials(string Id, string Password = "", string CurrentPassword = "", string Device = "");
 
 sealed record TokenAnswer(string Jwt);

@@ -41,7 +41,10 @@ sealed class DeviceLogin(
         var (device, left) = await Read(context);
         var caller = Caller.Of(context);
         var token = await turns.Take(() =>
-            tokens.Issue(left == "" ? FindOrCreate(device, caller) : FindLeft(device, left)));
+        {
+            var player = left == "" ? FindOrCreate(device, caller) : FindLeft(device, left);
+            return tokens.Issue(player, isGuest: accounts.IsGuest(player, device) ?? true);
+        });
         await context.Response.WriteAsJsonAsync(new(token), AccountJson.Default.TokenAnswer);
     }
 
@@ -70,7 +73,7 @@ sealed class DeviceLogin(
             if (!tokens.IsStillValid(context))
                 throw new Refused(StatusCode.DisconnectJwtReplaced);
             var isKnown = Owner(device) == player || Left(device).Contains(player);
-            if (!isKnown && !tokens.ProvesPassword(context) && accounts.AddressOf(player) is not null)
+            if (!isKnown && !tokens.ProvesPassword(context))
                 throw new Refused(StatusCode.InvalidData);
             Move(device, players[player].Id);
         });
@@ -94,7 +97,7 @@ sealed class DeviceLogin(
 
         var isOwners = options.OwnersDevice() is { } known && Hash(known).SequenceEqual(device);
         var player = (isOwners ? FindFirst() : null) ?? players.Create().Id;
-        database.Change($"INSERT INTO login VALUES ('device', {device}, {player})");
+        database.Change($"INSERT INTO login (kind, hash, player) VALUES ('device', {device}, {player})");
         return player;
     }
 
@@ -120,7 +123,10 @@ sealed class DeviceLogin(
                 SELECT {device}, {owner} WHERE {owner} NOT IN (SELECT player FROM email_login)
                 """);
         database.Change($"DELETE FROM left_player WHERE device = {device} AND player = {player}");
-        database.Change($"INSERT OR REPLACE INTO login VALUES ('device', {device}, {player})");
+        database.Change($"""
+            INSERT INTO login (kind, hash, player, is_guest) VALUES ('device', {device}, {player}, TRUE)
+            ON CONFLICT DO UPDATE SET is_guest = is_guest OR player != excluded.player, player = excluded.player
+            """);
     }
 
     long? Owner(byte[] device) =>

@@ -7,13 +7,24 @@ namespace Kestrel.Tidewood.Server.Network.Accounts;
 /// <summary>Which address and password belong to which player: at most one address each.</summary>
 sealed class EmailAccounts(Database database, Clock clock, Addresses addresses)
 {
+    const int MaxSignedOut = 100;
+
     public EmailAccount? Find(string address) => database.Read(
         $"SELECT player, password FROM email_login WHERE address = {addresses.Encrypt(address)}",
         row => new EmailAccount(row.GetInt64(0), row.GetFieldValue<byte[]>(1))) is [var account] ? account : null;
 
-    public string? AddressOf(long player) => database.Read(
-        $"SELECT address FROM email_login WHERE player = {player}",
+    /// <param name="isGuest">Only a guest is bound by the login that a guest has set up.</param>
+    public string? AddressOf(long player, bool isGuest = true) => database.Read(
+        $"SELECT address FROM email_login WHERE player = {player} AND is_guests <= {isGuest}",
         row => addresses.Decrypt(row.GetFieldValue<byte[]>(0))) is [var address] ? address : null;
+
+    /// <summary>
+    /// Whether the device has come by an e-mail login, or from another player, and not begun as this one. Null if it
+    /// doesn't sign in as this player.
+    /// </summary>
+    public bool? IsGuest(long player, byte[] device) => database.Read(
+        $"SELECT is_guest FROM login WHERE player = {player} AND hash = {device}",
+        row => row.GetBoolean(0)) is [var isGuest] ? isGuest : null;
 
     /// <summary>How often the player's address or password has changed.</summary>
     public int GenerationOf(long player) => database.Read(
@@ -30,24 +41,41 @@ sealed class EmailAccounts(Database database, Clock clock, Addresses addresses)
         : "Is_In_Use";
 
     /// <summary>From now on the login is the way back to this player, for devices that have left them too.</summary>
-    public void Link(long player, string address, byte[] password)
+    public void Link(long player, string address, byte[] password, bool isGuest = false)
     {
         database.Change($"""
-            INSERT INTO email_login (player, address, password, generation)
-            VALUES ({player}, {addresses.Encrypt(address)}, {password}, {GenerationOf(player)})
+            INSERT INTO email_login (player, address, password, generation, is_guests)
+            VALUES ({player}, {addresses.Encrypt(address)}, {password}, {GenerationOf(player)}, {isGuest})
             ON CONFLICT (player) DO UPDATE
-            SET address = excluded.address, password = excluded.password, generation = generation + 1
+            SET address = excluded.address, password = excluded.password, is_guests = min(is_guests, excluded.is_guests)
             """);
         database.Change($"DELETE FROM left_player WHERE player = {player}");
     }
 
-    /// <summary>Whoever knew the old password may have added a device.</summary>
-    public void SignOutDevices(long player, byte[] except) =>
-        database.Change($"DELETE FROM login WHERE player = {player} AND hash != {except}");
+    /// <summary>
+    /// Ends all tokens, and the other devices that the player's login binds: whoever knew an earlier one may have added
+    /// them.
+    /// </summary>
+    public void SignOutOthers(long player, byte[] device)
+    {
+        database.Change($"UPDATE email_login SET generation = generation + 1 WHERE player = {player}");
+        var others = database.Read($"""
+            SELECT hash FROM login WHERE player = {player} AND hash != {device}
+            AND is_guest >= (SELECT is_guests FROM email_login WHERE player = {player})
+            """, row => row.GetFieldValue<byte[]>(0));
+        foreach (var other in others)
+        {
+            database.Change($"DELETE FROM login WHERE hash = {other}");
+            database.Change($"INSERT OR REPLACE INTO signed_out_device (device, player) VALUES ({other}, {player})");
+        }
+        database.Change($"""
+            DELETE FROM signed_out_device WHERE player = {player} AND number NOT IN
+            (SELECT number FROM signed_out_device WHERE player = {player} ORDER BY number DESC LIMIT {MaxSignedOut})
+            """);
+    }
 
     /// <summary>
-    /// Frees a player's address for another, whose devices become the way back to the first. The first one's tokens
-    /// end: where there is no login, a token is enough to add a device.
+    /// Frees a player's address for another, whose devices become a way back to the first. The first one's tokens end.
     /// </summary>
     public void Yield(long from, long to)
     {

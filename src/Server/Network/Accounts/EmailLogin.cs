@@ -27,7 +27,8 @@ sealed class EmailLogin(
 
     async Task SignIn(HttpContext context)
     {
-        var token = await Identify(context, account => tokens.Issue(account.Player, gavePassword: true))
+        var token = await Identify(context, account =>
+            tokens.Issue(account.Player, isGuest: true, gavePassword: true))
             ?? throw new Refused(StatusCode.InvalidPlayerId);
         await context.Response.WriteAsJsonAsync(new(token), AccountJson.Default.TokenAnswer);
     }
@@ -77,8 +78,9 @@ sealed class EmailLogin(
         Identify(caller, address, password, account => account);
 
     /// <summary>
-    /// A token may be stolen, so replacing a login takes its password, and ends all earlier tokens and the logins of
-    /// other devices. Another player's login moves over for whoever knows its password.
+    /// A new login ends all earlier tokens, and signs other devices out. A token may be stolen, so it takes the password
+    /// of the login that there is, or else one of the player's devices. Another player's login moves over for whoever
+    /// knows its password.
     /// </summary>
     async Task Link(HttpContext context)
     {
@@ -87,8 +89,15 @@ sealed class EmailLogin(
         var (id, password, currentPassword, device) = await context.Read(AccountJson.Default.Credentials);
         if (Addresses.Normalize(id) is not { } address || Passwords.Check(password) != "Ok")
             throw new Refused(StatusCode.InvalidData);
-        var former = await turns.Take(() =>
-            attempts.TakeCheck(caller) ? accounts.AddressOf(player) : throw new Refused(StatusCode.InvalidData));
+        var hashedDevice = DeviceLogin.Hash(device);
+        var (isGuest, former) = await turns.Take(() =>
+        {
+            var isGuest = accounts.IsGuest(player, hashedDevice);
+            var former = accounts.AddressOf(player, isGuest ?? true);
+            return attempts.TakeCheck(caller) && (isGuest is not null || former is not null)
+                ? (isGuest ?? true, former)
+                : throw new Refused(StatusCode.InvalidData);
+        });
         if (former is not null && (await Prove(caller, former, currentPassword))?.Player != player)
             throw new Refused(StatusCode.InvalidData);
         var holder = await turns.Take(() => OtherHolder(address, player));
@@ -100,22 +109,19 @@ sealed class EmailLogin(
             if (!tokens.IsStillValid(context))
                 throw new Refused(StatusCode.DisconnectJwtReplaced);
             // Hashing takes its time, and either login may have changed meanwhile.
-            if (accounts.AddressOf(player) != former || OtherHolder(address, player) != holder)
+            if (accounts.AddressOf(player, isGuest) != former || OtherHolder(address, player) != holder)
                 throw new Refused(StatusCode.InvalidData);
             if (holder is not null)
             {
                 accounts.Yield(holder.Player, player);
                 players[holder.Player].Report(new LoginLost());
             }
-            accounts.Link(players[player].Id, address, hash);
+            accounts.Link(players[player].Id, address, hash, isGuest);
+            accounts.SignOutOthers(player, hashedDevice);
 
             if (holder is not null)
                 sessions.Close(holder.Player, "login moved");
-            if (former is not null)
-            {
-                accounts.SignOutDevices(player, except: DeviceLogin.Hash(device));
-                sessions.Close(player, "password changed");
-            }
+            sessions.Close(player, "login changed");
         });
     }
 
@@ -125,7 +131,7 @@ sealed class EmailLogin(
     async Task DescribeLinks(HttpContext context)
     {
         var player = await tokens.Require(context);
-        var address = await turns.Take(() => accounts.AddressOf(player));
+        var address = await turns.Take(() => accounts.AddressOf(player, tokens.IsGuest(context)));
         await context.Response.WriteAsJsonAsync(
             new(new(address is null ? "None" : "Linked", "None", address ?? "")), AccountJson.Default.LinkStatusAnswer);
     }
