@@ -104,6 +104,37 @@ public sealed class PressTests : IDisposable
         Assert.Equal(hit, pressed);
     }
 
+    [Theory]
+    [InlineData(false, "Mara", "Mara")]
+    [InlineData(false, "Teo", "nothing")]
+    [InlineData(true, "Mara", "Mara")]
+    [InlineData(true, "Teo", "nothing")]
+    public void What_is_built_anew_takes_the_press_if_it_looks_the_same(bool isList, string now, string hit)
+    {
+        var cell = new CellTemplate<Wish>(() => new WishCell(wish => pressed = wish.Name));
+        var list = new RecyclingList<Wish> { Template = _ => cell };
+        var rows = new UiNode();
+        Put(isList ? list : rows, Place);
+        Show("Mara");
+        game.Player.RunFor(1);
+        Show(now);
+        game.Player.RunFor(.05);
+        game.Player.Press(Key.MouseLeft);
+        game.Player.RunFor(.2);
+        Assert.Equal(hit, pressed);
+
+        void Show(string name)
+        {
+            if (isList)
+            {
+                list.Items = [new(name)];
+                return;
+            }
+            rows.DestroyChildren();
+            rows.Add(new UiNode { Children = [new Label { Text = name }, Give(() => pressed = name)] });
+        }
+    }
+
     [Fact]
     public void What_the_player_has_just_scrolled_there_takes_the_press()
     {
@@ -169,6 +200,26 @@ public sealed class PressTests : IDisposable
 
         protected override void Fill(Entry item) { }
     }
+
+    sealed class Wish(string name)
+    {
+        public string Name => name;
+    }
+
+    sealed class WishCell : ListCell<Wish>
+    {
+        readonly Label name = new();
+
+        public WishCell(Action<Wish> pressed)
+        {
+            Height = 100;
+            Children = [name, Give(() => pressed(Item))];
+        }
+
+        protected override void Fill(Wish item) => name.Text = item.Name;
+    }
+
+    static PressArea Give(Action action) => new() { Action = action, Children = [new Label { Text = "Give" }] };
 
     T Put<T>(T node, Vector2 middle, float size = 100) where T : UiNode
     {

@@ -6,7 +6,12 @@ using Kestrel.Tidewood.Engine.Ui.Views;
 namespace Kestrel.Tidewood.Engine.Ui.Pointer;
 
 /// <summary>What takes a press, and what it stands for at the time. Where there is none, the world takes it.</summary>
-readonly record struct PressTarget(UiNode? Node, object? Entry);
+readonly record struct PressTarget(UiNode? Node, object? Entry)
+{
+    /// <summary>Whether it is still the same to the player.</summary>
+    public bool IsSameAs(PressTarget now) => this == now
+        || Node is not null && now.Node is not null && Equals(Entry, now.Entry) && Wording.IsSame(Node, now.Node);
+}
 
 /// <summary>What the window showed at some moment: where each control lay, and how the world's camera stood.</summary>
 public sealed class ShownFrame
@@ -82,7 +87,7 @@ public sealed class ShownFrame
         return false;
     }
 
-    /// <summary>Whether something took presses at all, and for what.</summary>
+    /// <summary>Whether a control took presses at all, and for what.</summary>
     internal PressTarget? Find(UiNode control)
     {
         foreach (var place in places)
@@ -90,12 +95,14 @@ public sealed class ShownFrame
         return null;
     }
 
+    internal bool Has(PressTarget target) => places.Exists(place => place.Target.IsSameAs(target));
+
     bool IsInSight(PressTarget target, Vector2 point, bool isSeenThrough)
     {
         for (var i = places.Count - 1; i >= 0; i--)
         {
             if (!places[i].Contains(point)) continue;
-            if (places[i].Target == target) return true;
+            if (places[i].Target.IsSameAs(target)) return true;
             if (!isSeenThrough || !places[i].IsSeenThrough) return false;
         }
         return target == default;

@@ -72,7 +72,7 @@ public sealed class UiPointer(UiRoot root) : IUiInput
 
     /// <summary>Whether a control was there, and for the same thing, when the player decided to press a key.</summary>
     public bool HasSeen(UiNode control) =>
-        recent.At(seenAt).Find(control) is { } before && before == recent.Newest.Find(control);
+        recent.Newest.Find(control) is { } now && recent.At(seenAt).Has(now);
 
     /// <summary>
     /// Whether a press at that time will count for what is there now, since the player can have seen it.

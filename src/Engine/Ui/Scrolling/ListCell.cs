@@ -12,6 +12,7 @@ public abstract class ListCell<T> : UiNode, IReusedNode
     readonly List<IDisposable> subscriptions = [];
     CancellationTokenSource? emptied;
     object? entry;
+    List<object> wording = [];
     bool isFilling;
 
     /// <summary>What it shows.</summary>
@@ -31,8 +32,9 @@ public abstract class ListCell<T> : UiNode, IReusedNode
 
     /// <summary>
     /// By what an entry is known while its details change, such as its number: then a press still reaches it at once.
+    /// Others are known by what they say.
     /// </summary>
-    protected virtual object? IdentityOf(T item) => item;
+    protected virtual object? IdentityOf(T item) => null;
 
     /// <summary>Undoes what <see cref="Fill"/> did, as far as the next filling doesn't do so anyway.</summary>
     protected virtual void Empty() { }
@@ -49,11 +51,21 @@ public abstract class ListCell<T> : UiNode, IReusedNode
     internal void Show(T item, int index)
     {
         Clear();
-        entry = IdentityOf(Item = item);
+        var before = Item;
+        Item = item;
         Index = index;
         isFilling = true;
         Guard.Run(this, self => self.Fill(self.Item));
         isFilling = false;
+        entry = IdentityOf(item) ?? (IsSameAs(before) ? entry : item);
+    }
+
+    /// <summary>Filled anew with what is equal or says the same, it is still the same to the player.</summary>
+    bool IsSameAs(T before)
+    {
+        var said = wording;
+        wording = Wording.Of(this);
+        return EqualityComparer<T>.Default.Equals(before, Item) || wording.Count > 0 && wording.SequenceEqual(said);
     }
 
     internal void Clear()

@@ -36,6 +36,8 @@ sealed class StorageCellView : ListCell<ItemTransaction>
 
     public PressArea Button { get; } = new();
 
+    protected override object IdentityOf(ItemTransaction item) => item.Item;
+
     protected override void Fill(ItemTransaction item)
     {
         Button.Active = item.Amount > 0;

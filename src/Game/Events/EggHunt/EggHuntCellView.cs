@@ -29,6 +29,8 @@ sealed class EggHuntCellView : ListCell<EggHuntCellViewData>
         Children = [new Card { Children = [new CardStage(island) { Height = 174 }, available, action] }];
     }
 
+    protected override object IdentityOf(EggHuntCellViewData zone) => zone.IslandIcon;
+
     protected override void Fill(EggHuntCellViewData zone)
     {
         island.Icon = zone.IslandIcon;

@@ -42,6 +42,8 @@ sealed class ThresholdEventCellView : ListCell<ThresholdEventCellViewData>
         Fill(updated);
     }
 
+    protected override object IdentityOf(ThresholdEventCellViewData data) => data.ThresholdNumber;
+
     protected override void Fill(ThresholdEventCellViewData data)
     {
         shown = data;

@@ -37,6 +37,8 @@ sealed class FishTabCellView : ListCell<EncyclopediaFishData>
 
     bool IsDiscovered => Item.EncyclopediaParam is not null;
 
+    protected override object IdentityOf(EncyclopediaFishData entry) => entry.Id;
+
     protected override void Fill(EncyclopediaFishData entry)
     {
         var isSelected = Book.IsFishSelected(entry.Id);

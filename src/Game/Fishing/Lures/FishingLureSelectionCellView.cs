@@ -33,6 +33,8 @@ sealed class FishingLureSelectionCellView : ListCell<FishingLureSelectionData>
 
     public PressArea Button { get; }
 
+    protected override object IdentityOf(FishingLureSelectionData lure) => lure.LureBalancingId;
+
     protected override void Fill(FishingLureSelectionData lure)
     {
         card.IsChosen = lure.IsSelected;

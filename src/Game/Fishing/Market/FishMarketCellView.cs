@@ -29,6 +29,8 @@ sealed class FishMarketCellView : ListCell<FishMarketCellViewData>
         Children = [new PressArea { Sound = "select", Action = () => clicked(Item), Children = [plate, sold] }];
     }
 
+    protected override object IdentityOf(FishMarketCellViewData item) => item.FishingStorageParam;
+
     protected override void Fill(FishMarketCellViewData item)
     {
         fish.Setup(item.FishingStorageParam);

@@ -54,6 +54,8 @@ sealed class InboxTitleCellView : ListCell<InboxMessageTitleParam>, IUpdated
         if (Index >= 0 && shownSecond != Get<ITimeService>().CurrentUtcTimestampInt) ShowTime();
     }
 
+    protected override object IdentityOf(InboxMessageTitleParam item) => item.MessageId;
+
     protected override void Fill(InboxMessageTitleParam item)
     {
         title.UpdateTitleDisplay(item);

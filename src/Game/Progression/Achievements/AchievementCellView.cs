@@ -54,6 +54,8 @@ sealed class AchievementCellView : ListCell<AchievementCellViewData>
         Children = [plate];
     }
 
+    protected override object IdentityOf(AchievementCellViewData data) => data.Achievement;
+
     protected override void Fill(AchievementCellViewData data)
     {
         plate.Style = data.CanBeClaimed ? Plates.ChosenCard : Plates.Card;

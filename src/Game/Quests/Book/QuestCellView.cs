@@ -100,6 +100,8 @@ sealed class QuestCellView : ListCell<QuestCellViewData>
         .Append(Tween.Scale(card, .1f, .25f, Ease.InBack))
         .Insert(.22f, Tween.Fade(card, 0, .15f)).Ended;
 
+    protected override object IdentityOf(QuestCellViewData quest) => quest.QuestId;
+
     protected override void Fill(QuestCellViewData quest)
     {
         var looksCompleted = quest.ShowCompletedCellBackground;

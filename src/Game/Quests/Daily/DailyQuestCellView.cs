@@ -68,6 +68,8 @@ sealed class DailyQuestCellView : ListCell<DailyQuestCellViewData>
         });
     }
 
+    protected override object IdentityOf(DailyQuestCellViewData quest) => quest.QuestId;
+
     protected override void Fill(DailyQuestCellViewData quest)
     {
         var isSpecial = quest.ShouldUseSpecialTaskBackgroundColor;

@@ -29,6 +29,8 @@ sealed class ShopTabCellView : ListCell<ShopTabData>
         button.Refused = () => Get<IFloatingTextService>().ShowText(button, Item.FloatingTextParams);
     }
 
+    protected override object IdentityOf(ShopTabData data) => data.Tab;
+
     protected override void Fill(ShopTabData data)
     {
         button.Show(data);

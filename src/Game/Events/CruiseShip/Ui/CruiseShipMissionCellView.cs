@@ -45,6 +45,8 @@ sealed class CruiseShipMissionCellView : ListCell<CruiseShipMissionCellViewData>
         });
     }
 
+    protected override object IdentityOf(CruiseShipMissionCellViewData row) => row.Details!.Mission.Id;
+
     protected override void Fill(CruiseShipMissionCellViewData row)
     {
         var data = row.Details!;

@@ -42,6 +42,8 @@ sealed class NpcPresentInventoryCellView : ListCell<NpcPresentInventoryCellViewD
         Add(new PressArea { Action = () => clicked(this), Children = [card] });
     }
 
+    protected override object IdentityOf(NpcPresentInventoryCellViewData item) => item.Present;
+
     protected override void Fill(NpcPresentInventoryCellViewData item)
     {
         icon.Icon = item.Present.Icon;

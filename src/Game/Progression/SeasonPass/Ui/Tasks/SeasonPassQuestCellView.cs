@@ -110,6 +110,8 @@ sealed class SeasonPassQuestCellView : ListCell<SeasonPassQuestCellViewData>, IU
         if (before < MarkQuestAsSeenDelay && seen.Seconds >= MarkQuestAsSeenDelay) MarkSeasonTaskAsSeen(quest);
     }
 
+    protected override object IdentityOf(SeasonPassQuestCellViewData row) => (row.SlotId, row.QuestData?.QuestId);
+
     protected override void Fill(SeasonPassQuestCellViewData row)
     {
         lockedSlot.Active = row.SlotData is not null;
