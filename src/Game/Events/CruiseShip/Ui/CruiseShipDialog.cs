@@ -114,15 +114,15 @@ sealed class CruiseShipDialog : View<bool>
             .OrderByDescending(IsOwn).ThenBy(mission => mission.EndTime <= Now).ThenBy(mission => mission.StartTime));
         var own = ongoing.Find(each => IsOwn(each.Mission));
         listed = [.. pickable, .. ongoing];
-        if (shouldPreselectTask && own is not null
-            && Get<IQuestService>().CruiseShipQuests.TryGetActiveCruiseShipQuest(out _))
-            selectedMissionServerId = own.Mission.Id;
+        var isPreselected = shouldPreselectTask && own is not null
+            && Get<IQuestService>().CruiseShipQuests.TryGetActiveCruiseShipQuest(out _);
+        if (isPreselected) selectedMissionServerId = own!.Mission.Id;
 
         scroller.SetData(HeaderText(), pickable, ongoing, Get<IGuildService>().GetGuildInfoAsync());
         if (scrollToTop) scroller.Scroll = 0;
         scrollToTop = false;
-        if (ongoing.Count > 0 && listed.Exists(each => each.Mission.Id == selectedMissionServerId))
-            scroller.JumpToMissionServerId(selectedMissionServerId);
+        // Later, the list stays where the player has scrolled it.
+        if (isPreselected) scroller.JumpToMissionServerId(selectedMissionServerId);
         SetTaskDetails();
         if (own is { State: CruiseShipMissionDetailsState.Failed } && own.Mission.EndTime <= Now && !isFailing)
             InBackground(() => FailAsync(own.Mission.Id));
