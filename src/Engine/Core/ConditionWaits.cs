@@ -3,12 +3,12 @@ namespace Kestrel.Tidewood.Engine.Core;
 /// <summary>Tasks that each complete when their condition is true; conditions are polled once a frame.</summary>
 sealed class ConditionWaits
 {
-    sealed record Wait(Func<double, bool> IsOver, CancellationToken Token, TaskCompletionSource Source);
+    sealed record Wait(Func<bool> IsOver, CancellationToken Token, TaskCompletionSource Source);
 
     List<Wait> waiting = [], asked = [];
     bool closed;
 
-    public Task Add(Func<double, bool> isOver, CancellationToken token)
+    public Task Add(Func<bool> isOver, CancellationToken token)
     {
         if (closed || token.IsCancellationRequested) return Task.FromCanceled(new(true));
         var wait = new Wait(isOver, token, new());
@@ -17,11 +17,11 @@ sealed class ConditionWaits
     }
 
     /// <summary>Completing a wait may add new ones: those are polled in the next frame.</summary>
-    public void Check(double now)
+    public void Check()
     {
         if (waiting.Count == 0) return;
         (waiting, asked) = (asked, waiting);
-        foreach (var wait in asked) Ask(wait, now);
+        foreach (var wait in asked) Ask(wait);
         asked.Clear();
     }
 
@@ -32,12 +32,12 @@ sealed class ConditionWaits
         waiting.Clear();
     }
 
-    void Ask(Wait wait, double now)
+    void Ask(Wait wait)
     {
         try
         {
             if (closed || wait.Token.IsCancellationRequested) wait.Source.TrySetCanceled();
-            else if (wait.IsOver(now)) wait.Source.TrySetResult();
+            else if (wait.IsOver()) wait.Source.TrySetResult();
             else waiting.Add(wait);
         }
         catch (Exception exception)

@@ -10,21 +10,45 @@ public sealed class GameLoop : IDisposable
 {
     const float ShortestFrame = .001f, LongestFrame = .1f;
 
-    readonly GameThread thread = new();
-    readonly CancellationTokenSource quitting = new();
+    readonly GameLoop whole;
+    readonly GameThread thread;
+    readonly CancellationTokenSource quitting;
     readonly SynchronizationContext? outer = SynchronizationContext.Current;
-    readonly ConditionWaits frameStart = new(), frameEnd = new();
+    readonly ConditionWaits frameStart, frameEnd;
+    double clock, stoppedAt, stoodStill;
+    float delta = ShortestFrame;
+    long frameNumber;
     int outsideWork;
 
-    public GameLoop() => SynchronizationContext.SetSynchronizationContext(thread);
+    public GameLoop()
+    {
+        (whole, thread, quitting, frameStart, frameEnd) = (this, new(), new(), new(), new());
+        SynchronizationContext.SetSynchronizationContext(thread);
+    }
+
+    GameLoop(GameLoop whole) => (this.whole, thread, quitting, frameStart, frameEnd) =
+        (whole, whole.thread, whole.quitting, whole.frameStart, whole.frameEnd);
 
     /// <summary>Seconds since the start by the real clock; constant within a frame.</summary>
-    public double Now { get; private set; }
+    public double Now => (StandsStill ? stoppedAt : whole.clock) - stoodStill;
 
     /// <summary>Seconds this frame stands for: never 0, and no leap after a stall.</summary>
-    public float Delta { get; private set; } = ShortestFrame;
+    public float Delta => whole.delta;
 
-    public long FrameNumber { get; private set; }
+    public long FrameNumber => whole.frameNumber;
+
+    /// <summary>Nothing passes on its clock, and its waits end only if they are cancelled.</summary>
+    public bool StandsStill
+    {
+        get;
+        internal set
+        {
+            if (field == value) return;
+            field = value;
+            if (value) stoppedAt = whole.clock;
+            else stoodStill += whole.clock - stoppedAt;
+        }
+    }
 
     /// <summary>Set once the game ends. Loops and retries stop, and every wait ends cancelled.</summary>
     public bool IsQuitting => quitting.IsCancellationRequested;
@@ -32,29 +56,29 @@ public sealed class GameLoop : IDisposable
     public CancellationToken Quitting => quitting.Token;
 
     /// <summary>Pending work outside the game thread: requests, files, pictures.</summary>
-    public int OutsideWork => Volatile.Read(ref outsideWork);
+    public int OutsideWork => Volatile.Read(ref whole.outsideWork);
 
     /// <summary>While the game loads, answers matter more than frames: see <see cref="AwaitAnswers"/>.</summary>
     public bool IsLoading { get; set; }
 
     public void Begin(double elapsedSeconds)
     {
-        Now += elapsedSeconds;
-        Delta = Math.Clamp((float)elapsedSeconds, ShortestFrame, LongestFrame);
-        FrameNumber++;
+        clock += elapsedSeconds;
+        delta = Math.Clamp((float)elapsedSeconds, ShortestFrame, LongestFrame);
+        frameNumber++;
     }
 
     /// <summary>Runs the continuations that are due.</summary>
     public void ResumeTasks()
     {
         thread.Run();
-        frameStart.Check(Now);
+        frameStart.Check();
         thread.Run();
     }
 
     public void End()
     {
-        frameEnd.Check(Now);
+        frameEnd.Check();
         thread.Run();
     }
 
@@ -79,21 +103,21 @@ public sealed class GameLoop : IDisposable
     public Task NextFrame(CancellationToken token = default)
     {
         var asked = FrameNumber;
-        return frameStart.Add(_ => FrameNumber > asked, token);
+        return Wait(frameStart, () => FrameNumber > asked, token);
     }
 
     /// <summary>Continues after this frame has been drawn.</summary>
-    public Task EndOfFrame(CancellationToken token = default) => frameEnd.Add(_ => true, token);
+    public Task EndOfFrame(CancellationToken token = default) => Wait(frameEnd, () => true, token);
 
     public Task Delay(double seconds, CancellationToken token = default)
     {
         if (seconds <= 0) return Task.CompletedTask;
         var end = Now + seconds;
-        return frameStart.Add(now => now >= end, token);
+        return Wait(frameStart, () => Now >= end, token);
     }
 
     public Task Until(Func<bool> condition, CancellationToken token = default) =>
-        condition() ? Task.CompletedTask : frameStart.Add(_ => condition(), token);
+        !StandsStill && condition() ? Task.CompletedTask : Wait(frameStart, condition, token);
 
     /// <summary>Marks work that goes on outside the game thread, so that virtual time waits for it.</summary>
     public async Task<T> Outside<T>(Task<T> work)
@@ -105,14 +129,14 @@ public sealed class GameLoop : IDisposable
     /// <inheritdoc cref="Outside{T}"/>
     public async Task Outside(Task work)
     {
-        Interlocked.Increment(ref outsideWork);
+        Interlocked.Increment(ref whole.outsideWork);
         try
         {
             await work;
         }
         finally
         {
-            Interlocked.Decrement(ref outsideWork);
+            Interlocked.Decrement(ref whole.outsideWork);
         }
     }
 
@@ -121,6 +145,9 @@ public sealed class GameLoop : IDisposable
 
     /// <summary>Blocks until another thread has something for the game, or for <paramref name="limit"/>.</summary>
     public bool WaitForPostedWork(TimeSpan limit) => thread.WaitForWork(limit);
+
+    /// <summary>The same loop for a part of the game, whose time can stand still while the rest goes on.</summary>
+    internal GameLoop CreatePart() => new(whole);
 
     public void Quit()
     {
@@ -136,4 +163,7 @@ public sealed class GameLoop : IDisposable
         Quit();
         SynchronizationContext.SetSynchronizationContext(outer);
     }
+
+    Task Wait(ConditionWaits waits, Func<bool> isOver, CancellationToken token) =>
+        waits.Add(() => !StandsStill && isOver(), token);
 }

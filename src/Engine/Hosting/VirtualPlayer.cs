@@ -3,7 +3,6 @@ using System.Numerics;
 using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Engine.Ui;
-using Kestrel.Tidewood.Engine.Ui.Views;
 
 namespace Kestrel.Tidewood.Engine.Hosting;
 
@@ -68,7 +67,8 @@ public sealed class VirtualPlayer
 
     /// <summary>The front-most visible object of this kind.</summary>
     public T? Find<T>(Func<T, bool>? where = null) where T : class =>
-        Ui.All<T>().LastOrDefault(found => !IsCovered(found) && (where is null || where(found)));
+        Ui.All<T>().LastOrDefault(found =>
+            found is not Behaviour { Stage.Loop.StandsStill: true } && (where is null || where(found)));
 
     public T Wait<T>(Func<T, bool>? where = null, double limit = 20) where T : class
     {
@@ -143,9 +143,6 @@ public sealed class VirtualPlayer
             if (at == target) return true;
         return false;
     }
-
-    static bool IsCovered(object found) =>
-        (found as SceneObject ?? (found as Component)?.Object)?.FindAbove<View>() is { IsCovered: true };
 
     void Click(Func<Vector2> place)
     {

@@ -21,7 +21,8 @@ sealed class Tweens
         var count = running.Count;
         if (count == 0) return;
         for (var i = 0; i < count; i++)
-            if (running[i] is { IsActive: true, IsPart: false } tween) Advance(tween, delta);
+            if (running[i] is { IsActive: true, IsPart: false, Owner.Stage.Loop.StandsStill: false } tween)
+                Advance(tween, delta);
         running.RemoveAll(isDone);
     }
 

@@ -17,6 +17,9 @@ public abstract class Behaviour
     /// <summary>Whether it is switched on and everything above it is, too.</summary>
     public bool IsEnabled => Is(LifecycleStages.Enabled);
 
+    /// <summary>It is enabled, and in no view that another one hides: its time passes.</summary>
+    public bool IsInSight => IsEnabled && !Stage.Loop.StandsStill;
+
     public bool IsDestroyed => Is(LifecycleStages.Destroyed);
 
     /// <summary>Cancelled when this is disabled.</summary>
@@ -108,7 +111,7 @@ public abstract class Behaviour
     }
 }
 
-/// <summary>Called each frame while enabled.</summary>
+/// <summary>Called each frame while enabled, unless another view hides its own.</summary>
 public interface IUpdated
 {
     void Update(float delta);

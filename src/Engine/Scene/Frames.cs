@@ -25,7 +25,7 @@ sealed class Frames
         var count = called.Count;
         for (var i = 0; i < called.Count; i++) called[i].Start();
         for (var i = 0; i < count; i++)
-            if (called[i] is IUpdated { } updated && called[i].IsEnabled) Call(updated, delta);
+            if (called[i] is IUpdated { } updated && called[i].IsInSight) Call(updated, delta);
         called.RemoveAll(isDone);
     }
 

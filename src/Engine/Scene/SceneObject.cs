@@ -182,7 +182,7 @@ public class SceneObject : Behaviour
     /// <summary>A child came, went, or was switched.</summary>
     protected virtual void ChildChanged() { }
 
-    internal void Join(Stage newStage)
+    internal virtual void Join(Stage newStage)
     {
         stage = newStage;
         foreach (var child in children) child.Join(newStage);

@@ -8,6 +8,8 @@ public sealed record ActiveSceneChangedEvent(string Previous, string Next) : IGa
 /// <summary>What everything in one running game can reach: its services, events and time, and its scene.</summary>
 public sealed class Stage
 {
+    readonly Value<string> activeScene = new("Startup");
+
     public Stage(GameLoop loop, Toolbox? tools = null)
     {
         Loop = loop;
@@ -17,7 +19,7 @@ public sealed class Stage
         Root.EnableTree();
     }
 
-    public GameLoop Loop { get; }
+    public GameLoop Loop { get; private set; }
 
     public Toolbox Tools { get; }
 
@@ -28,19 +30,27 @@ public sealed class Stage
     /// <summary>The name of what the stage shows as a whole, such as the start-up or the game itself.</summary>
     public string ActiveScene
     {
-        get;
+        get => activeScene.Current;
         set
         {
-            if (field == value) return;
-            var previous = field;
-            field = value;
+            if (activeScene.Current == value) return;
+            var previous = activeScene.Current;
+            activeScene.Current = value;
             Events.SendEvent(new ActiveSceneChangedEvent(previous, value));
         }
-    } = "Startup";
+    }
 
     internal Frames Frames { get; } = new();
 
     internal Tweens Tweens { get; } = new();
+
+    /// <summary>The same stage, but with a time that can stand still while the rest goes on.</summary>
+    internal Stage WithOwnTime()
+    {
+        var part = (Stage)MemberwiseClone();
+        part.Loop = Loop.CreatePart();
+        return part;
+    }
 
     public void Update(float delta)
     {

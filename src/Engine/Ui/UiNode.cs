@@ -4,7 +4,6 @@ using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Engine.Text;
 using Kestrel.Tidewood.Engine.Ui.Layout;
-using Kestrel.Tidewood.Engine.Ui.Views;
 
 namespace Kestrel.Tidewood.Engine.Ui;
 
@@ -98,9 +97,6 @@ public class UiNode : SceneObject
     public Rect Bounds { get; private set; }
 
     public Vector2 Size => Bounds.Size;
-
-    /// <summary>It is enabled, and in no view that another one hides.</summary>
-    public bool IsInSight => IsEnabled && FindAbove<View>() is not { IsCovered: true };
 
     /// <summary>From its own layout units to window pixels, as last drawn.</summary>
     public Matrix3x2 ToWindow { get; private set; } = Matrix3x2.Identity;

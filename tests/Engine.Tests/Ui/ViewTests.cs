@@ -1,5 +1,7 @@
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Engine.Motion;
+using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Pointer;
@@ -185,6 +187,68 @@ public sealed class ViewTests
         game.Player.ClickAt(new(960, 540));
         game.Player.RunFor(.5);
         Assert.Empty(views.Views);
+    }
+
+    sealed class Counter : UiNode, IUpdated
+    {
+        public int Updates { get; private set; }
+
+        public void Update(float delta) => Updates++;
+    }
+
+    /// <summary>All that takes a second of a view's time, or any of it.</summary>
+    static Dictionary<string, Task> BeginAll(Question view)
+    {
+        var loop = view.Stage.Loop;
+        var (frame, start) = (loop.FrameNumber, loop.Now);
+        var counter = view.Add(new Counter());
+        var timeline = view.Add(new TimelinePlayer());
+        return new()
+        {
+            ["delay"] = loop.Delay(1),
+            ["frame"] = loop.NextFrame(),
+            ["end of a frame"] = loop.EndOfFrame(),
+            ["condition"] = loop.Until(() => loop.FrameNumber > frame),
+            ["clock"] = loop.Until(() => loop.Now > start),
+            ["updates"] = loop.Until(() => counter.Updates > 0, counter.UntilDisabled),
+            ["tween"] = Tween.Fade(counter, 0, 1).Ended,
+            ["timeline"] = timeline.PlayAsync(new(1)),
+        };
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Time_stands_still_for_what_a_dialog_covers_but_leaves_nobody_waiting(bool isClosedBehind)
+    {
+        using var game = new TestGame();
+        var view = game.Host.Views.Open(new Question());
+        var front = game.Host.Views.Open(new Question());
+        game.Player.RunFor(.5);
+        var begun = BeginAll(view.Instance);
+        game.Player.RunFor(5);
+        Assert.Empty(begun.Where(each => each.Value.IsCompleted).Select(each => each.Key));
+
+        if (isClosedBehind) view.CloseInBackground();
+        else front.CloseInBackground();
+        game.Player.RunFor(.9);
+        Assert.False(begun["delay"].IsCompleted);
+        game.Player.RunFor(.2);
+        Assert.Empty(begun.Where(each => !each.Value.IsCompleted).Select(each => each.Key));
+    }
+
+    [Fact]
+    public void A_view_has_been_shown_once_somebody_could_see_it()
+    {
+        using var game = new TestGame();
+        var view = game.Host.Views.Open(new Question()).Instance;
+        game.Player.RunFor(.1);
+        var front = game.Host.Views.Open(new Question());
+        game.Player.RunFor(5);
+        Assert.False(view.Shown.IsCompleted);
+        front.CloseInBackground();
+        game.Player.RunFor(.5);
+        Assert.True(view.Shown.IsCompleted);
     }
 
     [Fact]

@@ -128,7 +128,7 @@ public sealed class UiPointer(UiRoot root) : IUiInput
     /// </summary>
     bool IsFamiliar(Vector2 point, double since) =>
         recent.At(since).Shows(recent.Newest.At(point), point, isSeenThrough: lastPressed is not ISeenThrough)
-        || ScrollView.IsScrolledByHand(root.Pick(point), since);
+        || ScrollView.IsScrolledByHand(root.Pick(point), seconds: root.Stage.Loop.Now - since);
 
     static double SurpriseOf(UiNode? pressed) =>
         pressed?.FindAbove<View>()?.StackingCategory == UiStackingCategory.InGameNotification ? Surprise : 0;

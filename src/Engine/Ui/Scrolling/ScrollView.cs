@@ -91,11 +91,11 @@ public abstract class ScrollView : UiNode, IDraggable, IScrollable, IKeyReader, 
         }
     }
 
-    /// <summary>Whether the player has scrolled something that lies in a view lately.</summary>
-    internal static bool IsScrolledByHand(UiNode? part, double since)
+    /// <summary>Whether the player has scrolled what a part lies in, in the last seconds.</summary>
+    internal static bool IsScrolledByHand(UiNode? part, double seconds)
     {
         for (var view = part?.FindAbove<ScrollView>(); view is not null; view = Above(view))
-            if (view.movedByHandAt >= since) return true;
+            if (view.Stage.Loop.Now - view.movedByHandAt <= seconds) return true;
         return false;
     }
 

@@ -109,6 +109,7 @@ public sealed class UiStackingService(UiRoot root) : IUiStackingService
         await motions[view].ShowAsync(false);
         motions.Remove(view);
         view.Destroy();
+        view.Stage.Loop.StandsStill = false; // What was begun in it and doesn't end with it, such as a request's pause.
         var category = view.StackingCategory;
         if (!IsCategoryInUse(category) && used.Remove(category))
             root.Stage.Events.SendEvent(new UiStackCategoryNotIsUseAnymoreEvent(category));

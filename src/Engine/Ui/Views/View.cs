@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Engine.Audio;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Motion;
 using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 
 namespace Kestrel.Tidewood.Engine.Ui.Views;
@@ -34,7 +35,10 @@ public abstract class View : UiNode
     /// <summary>The whole world is out of sight behind it, and needn't be drawn.</summary>
     public virtual bool HidesWorld => false;
 
-    /// <summary>Another view hides it. It lives on and hears what happens, but is neither seen nor pressed.</summary>
+    /// <summary>
+    /// Another view hides it. Events, changed values and answers still reach it, but its time stands still: updates,
+    /// animations and waits of <see cref="Stage"/> go on when it is in sight again.
+    /// </summary>
     public bool IsCovered
     {
         get;
@@ -42,8 +46,9 @@ public abstract class View : UiNode
         {
             if (field == value) return;
             field = value;
+            Stage.Loop.StandsStill = value;
             if (value) Opacity = 0;
-            else if (Shown.IsCompleted) Guard.Run(this, uncovered => uncovered.OnUncovered());
+            else Guard.Run(this, uncovered => uncovered.OnUncovered());
         }
     }
 
@@ -101,6 +106,8 @@ public abstract class View : UiNode
             if (child.AlignX == Align.Stretch || child.AlignY == Align.Stretch) child.ArrangeWithMargin(content);
             else Fit(child, content);
     }
+
+    internal override void Join(Stage newStage) => base.Join(newStage.WithOwnTime());
 
     internal void BeShown() => shown.TrySetResult();
 

@@ -36,8 +36,11 @@ sealed class ViewMotion(View view)
         }
         finally
         {
-            if (arrival == arrived && !isVisible) view.IsCovered = true;
-            if (isVisible) view.BeShown();
+            if (arrival == arrived)
+            {
+                if (isVisible) view.BeShown();
+                else view.IsCovered = true;
+            }
             arrived.TrySetResult();
         }
     }

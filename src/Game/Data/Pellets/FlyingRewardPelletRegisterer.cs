@@ -38,8 +38,6 @@ public sealed class FlyingRewardPelletRegisterer(InventoryItemData? item = null)
         }
     }
 
-    bool IsInSight => IsEnabled && ((UiNode)Object).IsInSight;
-
     /// <summary>Makes it the target of another item.</summary>
     public void UpdateInventoryItem(InventoryItemData? other)
     {
