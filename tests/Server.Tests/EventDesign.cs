@@ -17,9 +17,13 @@ static class EventDesign
     {
         Events =
         [
-            new() { Id = new(Fair), Kind = EventKind.ThemedEvent, ThresholdEventId = new(1) },
+            new() { Id = new(Fair), Kind = EventKind.ThemedEvent, ThresholdEventId = new(1), EventResource = [new(Loaf.Id)] },
             new() { Id = new(Survey), Kind = EventKind.TakeSurvey },
             new() { Id = new(Isle), Kind = EventKind.MysteryIslandEvent },
+        ],
+        Resources =
+        [
+            new() { Id = new(Loaf.Id), InventoryGroup = Loaf.Group, ConversionRate = [new(Coins, 2)] },
         ],
         BuildingGrounds = [new() { Id = new(Isle), RelatedEventId = new(Isle), Opening = new() { Expansions = [1] } }],
         Calendar =

@@ -1,3 +1,4 @@
+using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Protocol;
 using static Kestrel.Tidewood.Server.Tests.EventDesign;
 using static Kestrel.Tidewood.Server.Tests.TestDesign;
@@ -28,6 +29,35 @@ public sealed class EventTests
         var items = (await player.Ask(new InventoryInfoRequest())).Item;
         Assert.Contains(Item(Gems, 10 + gems), items);
         Assert.Equal(held - points, items.Where(item => item.BalancingId == Loaf.Id).Sum(item => item.Amount));
+    }
+
+    [Theory]
+    [InlineData(0, 9, 0, 18)]
+    [InlineData(0, 79, 111, 38)]
+    [InlineData(35, 25, 100, 0)]
+    public async Task Points_that_were_not_handed_in_bring_their_prizes_by_letter_when_the_event_is_over(
+        int delivered, int held, int gems, int coins)
+    {
+        await using var server = await TestServer.Start(EventDesign.Game);
+        var player = await server.Join();
+        await player.Ask(new SetEventThresholdPointsCheatRequest { EventId = FairRun, Points = delivered });
+        await player.Ask(new AddItemsCheatRequest { Item = { Item(Loaf, held) }, IgnoreLimits = true });
+
+        await server.Restart(() => server.Time.Advance(TimeSpan.FromDays(4)));
+        player = await server.Join();
+        await player.Ask(new PlayerGameStateRequest());
+        var state = await player.Ask(new PlayerGameStateRequest());
+
+        var letter = Assert.Single(state.InboxMessage,
+            title => title.MessageType == InboxMessageType.EventResourceConversionMessage);
+        var prizes = (await player.Ask(new ReadInboxMessageRequest { MessageId = letter.MessageId }))
+            .MessageBody.AttachmentItem;
+        Assert.Equal((gems, coins), (AmountOf(Gems), AmountOf(Coins)));
+        Assert.DoesNotContain((await player.Ask(new InventoryInfoRequest())).Item,
+            item => item.BalancingId == Loaf.Id && item.Amount > 0);
+
+        long AmountOf(InventoryItemData item) =>
+            prizes.Where(prize => prize.BalancingId == item.Id).Sum(prize => prize.Amount);
     }
 
     [Fact]

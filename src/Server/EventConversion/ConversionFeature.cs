@@ -6,8 +6,12 @@ using Kestrel.Tidewood.Server.Inbox;
 
 namespace Kestrel.Tidewood.Server.EventConversion;
 
-/// <summary>Takes what is left of an ended event's goods, and sends what that is worth to the inbox.</summary>
-sealed class ConversionFeature(DesignData design, EventFeature events, InboxFeature inbox) : Feature
+/// <summary>
+/// Takes what is left of an ended event's goods, and sends the prizes that it has reached, and what the rest is worth,
+/// to the inbox.
+/// </summary>
+sealed class ConversionFeature(
+    DesignData design, EventFeature events, ThresholdFeature ladders, InboxFeature inbox) : Feature
 {
     /// <summary>Before the inbox lists its letters.</summary>
     public override HookOrder Order => HookOrder.Island;
@@ -38,15 +42,19 @@ sealed class ConversionFeature(DesignData design, EventFeature events, InboxFeat
 
     InboxMessageTitleParam? SendLetter(Player player, Participation part)
     {
+        var prizes = ladders.Redeem(player, part);
         var leftOvers = (design.Events.Find(part.Event)?.EventResource ?? []).Distinct()
             .Select(id => design.Resources[id])
             .Select(good => (Good: good, Held: new ItemTransaction(good.Item, player.Inventory.GetAmount(good.Item))))
             .Where(left => left.Held.Amount > 0).ToList();
-        var pairs = (
-            from left in leftOvers
-            from rate in left.Good.ConversionRate
-            let worth = (long)Math.Ceiling(rate.Amount * left.Held.Amount)
-            select (Input: left.Held, Output: new ItemTransaction(rate.Item, worth))).ToList();
+        List<(ItemTransaction Input, ItemTransaction Output)> pairs =
+        [
+            .. prizes,
+            .. from left in leftOvers
+               from rate in left.Good.ConversionRate
+               let worth = (long)Math.Ceiling(rate.Amount * left.Held.Amount)
+               select (left.Held, new ItemTransaction(rate.Item, worth)),
+        ];
         player.Inventory.Adjust(leftOvers.Select(left => -left.Held));
         if (pairs.Count == 0)
             return null;

@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Events;
+using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
 using Kestrel.Tidewood.Server.Data;
@@ -12,6 +13,26 @@ sealed class ThresholdFeature(DesignData design, EventFeature events, Requiremen
     /// <summary>0 unless the event runs.</summary>
     public int PointsOf(Player player, Id<EventType> type) =>
         player.Get<EventState>().Running.Find(part => part.Event == type)?.Points ?? 0;
+
+    /// <summary>
+    /// Takes points that were never handed in, once the event is over, for the thresholds that they reach. Tells what
+    /// went and what each prize comes to; nothing is granted yet.
+    /// </summary>
+    public List<(ItemTransaction Points, ItemTransaction Prize)> Redeem(Player player, Participation ended)
+    {
+        if (design.Events.Find(ended.Event) is not { } type || !requirements.Meets(player, type.Requirements)
+            || LadderOf(ended) is not { } ladder || FindBracket(player, ended) is not { } bracket)
+            return [];
+        var before = ended.LevelBracketId == 0 ? bracket.FreePoints : ended.Points;
+        var held = player.Inventory.GetAmount(ladder.PointsType);
+        var reached = bracket.Steps().SkipWhile(step => step.Points <= before)
+            .TakeWhile(step => step.Points <= before + held).ToList();
+        if (reached.Count == 0)
+            return [];
+        var used = new ItemTransaction(ladder.PointsType, reached[^1].Points - before);
+        player.Inventory.Adjust(-used);
+        return [.. reached.SelectMany(step => step.Threshold.ThresholdReward).Summed().Select(prize => (used, prize))];
+    }
 
     [Command(CommandCode.EventThresholdInfo)]
     EventThresholdInfoResponse List(Player player, EventThresholdInfoRequest request)
@@ -59,10 +80,12 @@ sealed class ThresholdFeature(DesignData design, EventFeature events, Requiremen
     ThresholdEventType? LadderOf(Participation part) =>
         design.ThresholdEvents.Find(design.Events[part.Event].ThresholdEventId);
 
-    EventLevelBracket BracketOf(Player player, Participation part) =>
+    EventLevelBracket? FindBracket(Player player, Participation part) =>
         LadderOf(part)?.FindBracket(part.LevelBracketId)
-        ?? LadderOf(part)?.PredictBracket(wanted => requirements.Meets(player, wanted))
-        ?? throw new Refused(StatusCode.InvalidEventId);
+        ?? LadderOf(part)?.PredictBracket(wanted => requirements.Meets(player, wanted));
+
+    EventLevelBracket BracketOf(Player player, Participation part) =>
+        FindBracket(player, part) ?? throw new Refused(StatusCode.InvalidEventId);
 
     /// <summary>The first contact fixes the bracket, and pays its free thresholds.</summary>
     EventLevelBracket Enter(Player player, Participation part)
