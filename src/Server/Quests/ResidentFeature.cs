@@ -18,6 +18,7 @@ sealed class ResidentFeature(DesignData design, Clock clock, RequirementChecker 
     /// <summary>A period that is over is told to end in a second: the client then draws the next.</summary>
     public override void AddToGameState(Player player, PlayerGameStateResponse state)
     {
+        ShareTime(player); // In a world from before this was stored.
         state.Npc.AddRange(All(player));
         state.FriendshipPeriodEndTime = Math.Max(player.Get<ResidentState>().PeriodEnd, clock.Now + 1);
     }
@@ -29,10 +30,10 @@ sealed class ResidentFeature(DesignData design, Clock clock, RequirementChecker 
         if (resident.IsGreeted) throw new Refused(StatusCode.AlreadyClaimed);
         if (!HasTimeFor(player, resident)) throw new Refused(StatusCode.MaxAmountReached);
 
-        resident.IsGreeted = true;
+        resident.IsGreeted = resident.HasTime = true;
         resident.AddPoints(npc.TryGetFriendshipLevelType(resident.Level)!.GreetingPoints);
         player.Report(new NpcGreeted(npc.Id));
-        return new() { Npc = resident.ToParam() };
+        return new() { Npc = Describe(player, npc) };
     }
 
     [Command(CommandCode.NpcPresent)]
@@ -48,8 +49,9 @@ sealed class ResidentFeature(DesignData design, Clock clock, RequirementChecker 
 
         player.Inventory.Spend(new ItemTransaction(present.Item, 1));
         resident.PresentsGiven++;
+        resident.HasTime = true;
         resident.AddPoints(present.Points);
-        return new() { Npc = resident.ToParam() };
+        return new() { Npc = Describe(player, npc) };
     }
 
     [Command(CommandCode.NpcLevelUp)]
@@ -64,7 +66,7 @@ sealed class ResidentFeature(DesignData design, Clock clock, RequirementChecker 
         resident.Level = request.Level;
         player.Inventory.Earn(level.LevelRewards);
         player.Report(new FriendshipLevelReached(npc.Id, resident.Level));
-        return new() { Npc = resident.ToParam() };
+        return new() { Npc = Describe(player, npc) };
     }
 
     /// <summary>Takes over the client's draw. Before the period's end, only the places change.</summary>
@@ -78,15 +80,17 @@ sealed class ResidentFeature(DesignData design, Clock clock, RequirementChecker 
 
         foreach (var resident in state.Residents) resident.Place = null;
         foreach (var (resident, place) in places) resident.Place = place.Id;
+        foreach (var resident in state.Residents) resident.HasTime &= resident.WasMet || resident.Place is not null;
+        ShareTime(player);
         return new() { Npc = { All(player) }, FriendshipPeriodEndTime = state.PeriodEnd };
     }
 
     [Command(CommandCode.NpcFriendshipPointCheat)]
     NpcFriendshipPointCheatResponse AddPoints(Player player, NpcFriendshipPointCheatRequest request)
     {
-        var (_, resident) = Friend(player, request.NpcId);
+        var (npc, resident) = Friend(player, request.NpcId);
         resident.AddPoints(request.AdditionalPoints);
-        return new() { Npc = resident.ToParam() };
+        return new() { Npc = Describe(player, npc) };
     }
 
     [Command(CommandCode.NpcFriendshipPeriodRemainingTimeCheat)]
@@ -123,9 +127,17 @@ sealed class ResidentFeature(DesignData design, Clock clock, RequirementChecker 
             : throw new Refused(StatusCode.InvalidNpcId);
     }
 
-    /// <summary>In each period only so many come. When one is called away, the next finds no time for more.</summary>
-    bool HasTimeFor(Player player, Resident resident) => resident.WasMet
-        || player.Get<ResidentState>().Residents.Count(other => other.WasMet) < design.Constants.MaxSpawnNPCperPeriod;
+    /// <summary>
+    /// In each period only so many have time. When one whom the player has met is called away, the next has none.
+    /// </summary>
+    bool HasTimeFor(Player player, Resident resident) => resident.HasTime
+        || player.Get<ResidentState>().Residents.Count(other => other.HasTime) < design.Constants.MaxSpawnNPCperPeriod;
+
+    void ShareTime(Player player)
+    {
+        foreach (var resident in player.Get<ResidentState>().Residents.OrderByDescending(resident => resident.WasMet))
+            resident.HasTime |= (resident.WasMet || resident.Place is not null) && HasTimeFor(player, resident);
+    }
 
     bool HasMovedIn(Player player, NpcType npc) => npc.Requirements.All(wanted => requirements.Meets(player, wanted));
 

@@ -34,6 +34,7 @@ sealed class ResidentState : IPlayerState
         {
             resident.IsGreeted = false;
             resident.PresentsGiven = 0;
+            resident.HasTime = false;
         }
     }
 }
@@ -46,6 +47,9 @@ sealed class Resident
     public bool IsGreeted { get; set; }
     public int PresentsGiven { get; set; }
     public Id<NpcOccupationDefinition>? Place { get; set; }
+
+    /// <summary>Can be greeted and given presents in this period. Decided when they come.</summary>
+    public bool HasTime { get; set; }
 
     /// <summary>In this period.</summary>
     [JsonIgnore]

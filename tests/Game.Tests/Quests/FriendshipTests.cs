@@ -147,7 +147,7 @@ public sealed class FriendshipTests : IDisposable
     public void Each_period_brings_other_residents_to_places_of_their_own_and_allows_another_greeting()
     {
         var npc = Figures.Keys.First();
-        island.Finish(island.Start(() => island.Get<IFriendshipService>().Interactions.TryGreetNpcAsync(npc)));
+        Greet(npc);
         for (var period = 0; period < 4; period++)
         {
             var before = Figures.Keys;
@@ -165,7 +165,7 @@ public sealed class FriendshipTests : IDisposable
         var before = Figures;
         var taken = Npcs.Find(before.Keys.First())!.Value;
         var other = before.Keys.Last();
-        island.Finish(island.Start(() => island.Get<IFriendshipService>().Interactions.TryGreetNpcAsync(other)));
+        Greet(other);
         var work = TestIsland.Design.NpcOccupations["odileAtWork"];
         var ticket = Npcs.AddOccupation(taken, NpcOccupationType.QuestGiver, work, "resident/odile");
 
@@ -177,6 +177,24 @@ public sealed class FriendshipTests : IDisposable
 
         Npcs.RemoveOccupation(taken, ticket);
         island.Player.Until(() => !figure.Exists);
+    }
+
+    [Theory]
+    [InlineData(false, 3)]
+    [InlineData(true, 2)]
+    public void Whoever_comes_for_another_offers_a_greeting_only_if_the_player_has_not_met_that_one(
+        bool wasMet, int greetings)
+    {
+        var taken = Figures.Keys.First();
+        if (wasMet) Greet(taken);
+        Npcs.AddOccupation(Npcs.Find(taken)!.Value, NpcOccupationType.QuestGiver,
+            TestIsland.Design.NpcOccupations["odileAtWork"], "resident/odile");
+        island.Player.Until(() => Figures.Count == 3 && !Figures.ContainsKey(taken));
+        island.Player.RunFor(1);
+
+        var free = Figures.Keys.Where(npc => Of(npc).GreetingIsAvailable).ToList();
+        Assert.Equal(greetings, free.Count);
+        free.ForEach(Greet);
     }
 
     [Fact]
@@ -201,6 +219,9 @@ public sealed class FriendshipTests : IDisposable
     ]);
 
     Friendship Of(Id<NpcType> npc) => Npcs.Find(npc)!.Value.Get<Friendship>();
+
+    void Greet(Id<NpcType> npc) =>
+        island.Finish(island.Start(() => island.Get<IFriendshipService>().Interactions.TryGreetNpcAsync(npc)));
 
     /// <summary>Clicks the indicator over the resident.</summary>
     FriendshipDialog Visit(Id<NpcType> npc)
