@@ -66,7 +66,7 @@ public class EveryCommandTests
             {
                 FieldType.Int64 => (long)value,
                 FieldType.Bool => value != 0,
-                FieldType.String => $"{value}\0%",
+                FieldType.String => $"{value}\0%\uFFFE",
                 FieldType.Bytes => ByteString.CopyFromUtf8($"{value}"),
                 FieldType.Message => Filled(field.MessageType.ClrType, value),
                 _ => value,

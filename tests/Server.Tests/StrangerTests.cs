@@ -76,8 +76,9 @@ public sealed class StrangerTests : IAsyncLifetime
 
     [Theory]
     [InlineData("gpj.\u202Etxt", "gpj.txt")]
+    [InlineData("\uFFFE is no letter", "\uFFFE is no letter")]
     [InlineData("1\n2\r\n3\u20284\n5\n6\n7\n8\n9\n10\n11\n12", "1\n2\n3\n4\n5\n6\n7\n8\n9\n10 11 12")]
-    public void A_text_keeps_to_its_direction_and_its_place(string written, string kept) =>
+    public void A_text_of_whatever_letters_keeps_to_its_direction_and_its_place(string written, string kept) =>
         Assert.Equal(kept, PlayerTexts.Check(written, 200, StatusCode.TextBlocked));
 
     Web From(string address, string? token = null) => new(server, token, ("X-Forwarded-For", address));

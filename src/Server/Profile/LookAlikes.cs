@@ -26,14 +26,14 @@ static partial class LookAlikes
 
     /// <summary>The form in which names are told apart. Case doesn't count, marks do: Möwe isn't Mowe.</summary>
     public static string Fold(string name) =>
-        Replace(name.Normalize(NormalizationForm.FormKC).ToUpperInvariant(), Foreign).ToLowerInvariant();
+        Replace(name.Normalized(NormalizationForm.FormKC).ToUpperInvariant(), Foreign).ToLowerInvariant();
 
     /// <summary>
     /// For GLOB: the folded names for which this one passes as it is written, as νera does for Vera, and AIex for Alex.
     /// </summary>
     public static string PatternOf(string name)
     {
-        var written = Ring().Replace(Stroke().Replace(name.Normalize(NormalizationForm.FormKC), "[il1]"), "[o0]");
+        var written = Ring().Replace(Stroke().Replace(name.Normalized(NormalizationForm.FormKC), "[il1]"), "[o0]");
         return Replace(written, Foreign).ToLowerInvariant();
     }
 
@@ -43,7 +43,7 @@ static partial class LookAlikes
     /// </summary>
     public static IReadOnlyList<string> WordsOf(string text)
     {
-        var visible = string.Concat(text.Normalize(NormalizationForm.FormKD).Where(letter =>
+        var visible = string.Concat(text.Normalized(NormalizationForm.FormKD).Where(letter =>
             !NameFeature.IsInvisible(letter) && CharUnicodeInfo.GetUnicodeCategory(letter) is not
                 (UnicodeCategory.NonSpacingMark or UnicodeCategory.EnclosingMark or UnicodeCategory.ModifierLetter)));
         var plain = Replace(Replace(visible, Foreign).ToLowerInvariant(), Similar)

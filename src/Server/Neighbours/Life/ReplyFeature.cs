@@ -66,7 +66,7 @@ sealed class ReplyFeature(
             ?? (text.Contains('?') ? ChatOccasion.Question : ChatOccasion.Remark);
     }
 
-    static string[] WordsOf(string text) => Regex.Split(text.Normalize().ToLowerInvariant(), @"\P{L}+");
+    static string[] WordsOf(string text) => Regex.Split(text.Normalized().ToLowerInvariant(), @"\P{L}+");
 }
 
 [RemovedProperty("Due")]
