@@ -12,20 +12,20 @@ readonly record struct Caller(long? Player, IPAddress? Home)
     /// <summary>Of an IPv6 address: the rest is the subscriber's to choose.</summary>
     const int SubscriberBytes = 6;
 
-    public static Caller Of(HttpContext context, long? player = null)
+    public static Caller Of(HttpContext context, long? player = null) =>
+        new(player, HomeOf(context.Connection.RemoteIpAddress));
+
+    public static IPAddress? HomeOf(IPAddress? address)
     {
-        var address = context.Connection.RemoteIpAddress;
         if (address is { IsIPv4MappedToIPv6: true })
             address = address.MapToIPv4();
         if (address is null || IPAddress.IsLoopback(address))
-            return new(player, null);
-        if (address.AddressFamily == AddressFamily.InterNetworkV6)
-        {
-            var bytes = address.GetAddressBytes();
-            bytes.AsSpan(SubscriberBytes).Clear();
-            address = new(bytes);
-        }
-        return new(player, address);
+            return null;
+        if (address.AddressFamily == AddressFamily.InterNetwork)
+            return address;
+        var bytes = address.GetAddressBytes();
+        bytes.AsSpan(SubscriberBytes).Clear();
+        return new(bytes);
     }
 
     /// <summary>

@@ -28,6 +28,7 @@ sealed class Connection(WebSocket socket, long player)
 
     public long Player => player;
     public bool IsLoggedIn { get; set; }
+    public bool IsClosing => closeStatus is not null;
 
     /// <summary>Whether the client has the player's state: it gets no pushes before that.</summary>
     public bool HasGameState { get; set; }
@@ -72,7 +73,7 @@ sealed class Connection(WebSocket socket, long player)
             Data = data,
         }.ToByteArray();
         var isTooMuch = Interlocked.Add(ref unreadSize, frame.Length) > MaxUnreadSize;
-        if ((isTooMuch || !outgoing.Writer.TryWrite(frame)) && closeStatus is null)
+        if ((isTooMuch || !outgoing.Writer.TryWrite(frame)) && !IsClosing)
             socket.Abort();
     }
 
@@ -96,7 +97,7 @@ sealed class Connection(WebSocket socket, long player)
         {
             // A client may ignore that it was closed, such as for a ban. What it sends then is dropped.
             while (await Receive() is { } request)
-                if (closeStatus is null)
+                if (!IsClosing)
                     await handle(request);
         }
         catch (MalformedMessageException)

@@ -12,7 +12,6 @@ namespace Kestrel.Tidewood.Server.Network;
 static class Encryption
 {
     const byte TlsHandshake = 0x16;
-    static readonly TimeSpan SilenceTimeout = TimeSpan.FromSeconds(10);
 
     /// <param name="certificate">Null opens the port to this machine only.</param>
     public static void Listen(this KestrelServerOptions kestrel, int port, ServerCertificate? certificate)
@@ -42,8 +41,6 @@ static class Encryption
             return false;
 
         var input = connection.Transport.Input;
-        using var timeout = new CancellationTokenSource(SilenceTimeout);
-        await using var _ = timeout.Token.Register(input.CancelPendingRead);
         var start = (await input.ReadAsync()).Buffer;
         var isPlain = !start.IsEmpty && start.FirstSpan[0] != TlsHandshake;
         input.AdvanceTo(start.Start);

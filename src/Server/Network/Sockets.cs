@@ -37,7 +37,10 @@ sealed class Sockets(ServerOptions options, Turns turns, Dispatcher dispatcher, 
             await turns.Take(() =>
             {
                 if (tokens.IsStillValid(context))
+                {
                     sessions.Open(connection, kind);
+                    context.Features.Get<Visit>()!.Player = connection;
+                }
                 else
                     connection.Close(WebSocketCloseStatus.NormalClosure, "token ended");
             });

@@ -2,9 +2,11 @@ using System.Net.NetworkInformation;
 using System.Text.Json;
 using Kestrel.Tidewood.Server.Core;
 using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Connections;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.HttpOverrides;
+using Microsoft.AspNetCore.Server.Kestrel.Transport.Sockets;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.Hosting;
 using Microsoft.Extensions.Logging;
@@ -39,9 +41,10 @@ static class WebHost
                     kestrel.Listen(port, options.Certificate);
             kestrel.Limits.MaxRequestBodySize = MaxRequestSize;
         });
+        builder.Services.AddSingleton<SocketTransportFactory>().AddSingleton<IConnectionListenerFactory, Entrance>();
         builder.Services.AddSingleton<IHostLifetime, EmbeddedLifetime>();
         builder.Services.AddRoutingCore();
-        builder.Services.AddLogging(logging => logging.AddProvider(new WarningLog(options.Log))
+        builder.Services.AddLogging(logging => logging.AddProvider(new ErrorLog(options.Log))
             .AddFilter("Microsoft.Extensions.Hosting", LogLevel.None)); // A failed start is thrown to the caller.
 
         addServices(builder.Services);
@@ -50,6 +53,11 @@ static class WebHost
 
     public static Task Start(WebApplication web)
     {
+        web.Use((context, next) =>
+        {
+            context.Features.Get<Visit>()?.Speak();
+            return next(context);
+        });
         web.UseForwardedHeaders(FromLocalProxy);
         web.UseWebSockets(new() { KeepAliveInterval = KeepAlive, KeepAliveTimeout = KeepAlive });
         web.Use(RefuseWebPages);

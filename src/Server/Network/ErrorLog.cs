@@ -1,0 +1,23 @@
+using Microsoft.AspNetCore.Connections;
+using Microsoft.Extensions.Logging;
+
+namespace Kestrel.Tidewood.Server.Network;
+
+/// <summary>Passes on the errors of the web server. Its lower levels tell what clients do, and could contain tokens.</summary>
+sealed class ErrorLog(Action<string> log) : ILoggerProvider, ILogger
+{
+    public ILogger CreateLogger(string categoryName) => this;
+    public IDisposable? BeginScope<TState>(TState state) where TState : notnull => null;
+    public bool IsEnabled(LogLevel level) => level >= LogLevel.Error;
+    public void Dispose() { }
+
+    public void Log<TState>(
+        LogLevel level, EventId id, TState state, Exception? exception, Func<TState, Exception?, string> format)
+    {
+        // Clients may leave whenever they like, also in the middle of a request.
+        var hasLeft = exception is ConnectionResetException or OperationCanceledException
+            || id.Name == "RequestBodyDrainBodyReaderInvalidState";
+        if (IsEnabled(level) && !hasLeft)
+            log(exception is null ? format(state, null) : $"{format(state, exception)} {exception}");
+    }
+}

@@ -1,0 +1,66 @@
+using System.Net;
+using System.Net.Sockets;
+using Kestrel.Tidewood.Server.Network;
+using Microsoft.AspNetCore.Connections;
+
+namespace Kestrel.Tidewood.Server.Tests;
+
+public class EntranceTests
+{
+    const int PlacesOfHome = 200;
+
+    [Fact]
+    public void A_household_that_takes_all_its_places_keeps_out_no_player()
+    {
+        var entrance = new Entrance(new() { Design = TestDesign.Game }, null!);
+        var (playersLine, player) = Arrive("203.0.113.7");
+        player.Player = new(null!, 1);
+        var strangers = Enumerable.Range(1, PlacesOfHome).Select(_ => Arrive("203.0.113.7")).ToList();
+        Assert.Equal([strangers[0].Line], strangers.Select(stranger => stranger.Line).Where(line => line.IsCut));
+        Assert.False(playersLine.IsCut);
+
+        foreach (var (_, stranger) in strangers)
+            stranger.Player = player.Player;
+        Assert.False(entrance.TryAdmit(entrance.Greet(new Line("203.0.113.7"))));
+        Arrive("203.0.113.8");
+        Arrive("127.0.0.1");
+
+        player.Player.Close(default, "session replaced");
+        Arrive("203.0.113.7");
+        Assert.True(playersLine.IsCut);
+
+        (Line Line, Visit Visit) Arrive(string address)
+        {
+            var line = new Line(address);
+            var visit = entrance.Greet(line);
+            Assert.True(entrance.TryAdmit(visit));
+            return (line, visit);
+        }
+    }
+
+    [Fact]
+    public async Task Whoever_asks_for_nothing_is_cut_off()
+    {
+        await using var server = await TestServer.Start();
+        await using var player = await server.Join();
+        using var silent = new TcpClient();
+        await silent.ConnectAsync(IPAddress.Loopback, server.Address.Port, TestContext.Current.CancellationToken);
+
+        var end = silent.GetStream().ReadAsync(new byte[1], TestContext.Current.CancellationToken).AsTask();
+        while (!end.IsCompleted)
+        {
+            server.Time.Advance(TimeSpan.FromSeconds(15));
+            await Task.Yield();
+        }
+        await player.Ask(new ServerTimeRequest());
+    }
+
+    sealed class Line : DefaultConnectionContext
+    {
+        public Line(string address) => RemoteEndPoint = new IPEndPoint(IPAddress.Parse(address), 1);
+
+        public bool IsCut { get; private set; }
+
+        public override void Abort(ConnectionAbortedException abortReason) => IsCut = true;
+    }
+}
