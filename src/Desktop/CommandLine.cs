@@ -1,5 +1,6 @@
 using System.Globalization;
 using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Engine.Window;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Desktop;
@@ -110,7 +111,8 @@ sealed record CommandLine
                     break;
                 case ("--language", not null): options = options with { Language = value }; break;
                 case ("--size", _) when SizeOf(value) is { } size: options = options with { Size = size }; break;
-                case ("--scale", _) when float.TryParse(value, CultureInfo.InvariantCulture, out var scale):
+                case ("--scale", _)
+                    when float.TryParse(value, CultureInfo.InvariantCulture, out var scale) && scale > 0:
                     options = options with { Scale = scale };
                     break;
                 case ("--serve", null): options = options with { IsServer = true }; break;
@@ -142,5 +144,5 @@ sealed record CommandLine
 
     static (int, int)? SizeOf(string? text) =>
         text?.Split('x') is [var width, var height] && int.TryParse(width, out var w) && int.TryParse(height, out var h)
-            && w > 0 && h > 0 ? (w, h) : null;
+            && w is > 0 and <= DesktopWindow.MaxSize && h is > 0 and <= DesktopWindow.MaxSize ? (w, h) : null;
 }

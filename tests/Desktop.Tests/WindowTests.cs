@@ -9,7 +9,7 @@ namespace Kestrel.Tidewood.Desktop.Tests;
 public sealed class WindowTests : IDisposable
 {
     readonly VirtualDesktop desktop = new();
-    readonly DesktopWindow window = new("Test", new(800, 600) { X = 40, Y = 50 });
+    DesktopWindow window = new("Test", new(800, 600) { X = 40, Y = 50 });
     readonly InputState input = new();
     readonly List<string> seen = [];
     readonly StringBuilder typed = new();
@@ -132,6 +132,16 @@ public sealed class WindowTests : IDisposable
 
         window.IsFullscreen = false;
         Until(() => window.Placement == new WindowPlacement(800, 600) { X = 40, Y = 50 });
+    }
+
+    [Theory]
+    [InlineData(3000, 2000)]
+    [InlineData(int.MaxValue, int.MinValue)]
+    public void A_size_from_a_larger_desktop_is_cut_to_this_one(int width, int height)
+    {
+        window.Dispose();
+        window = new("Test", new(width, height) { X = 40, Y = 50 });
+        Until(() => desktop.Window != "" && window.Size.X < 1280);
     }
 
     [Fact]

@@ -8,6 +8,11 @@ public sealed class DamagedWorldTests : IDisposable
     static readonly Dictionary<string, Action<string>> Damages = new()
     {
         ["missing"] = File.Delete,
+        ["a folder"] = file =>
+        {
+            File.Delete(file);
+            Directory.CreateDirectory(Path.Combine(file, "inside"));
+        },
         ["empty"] = file => File.WriteAllText(file, ""),
         ["cut off"] = file => File.WriteAllBytes(file, File.ReadAllBytes(file)[..9000]),
         ["overwritten"] = file => Overwrite(file, from: 0),

@@ -46,10 +46,22 @@ public static class Log
     public static void Exception(string category, Exception exception) =>
         Write(LogLevel.Error, category, exception.ToString(), isException: true);
 
+    /// <summary>For what no file takes. If the console writes to a full disk as well, the text is lost.</summary>
+    public static void ToConsole(string text)
+    {
+        try
+        {
+            Console.Error.WriteLine(text);
+        }
+        catch (IOException)
+        {
+        }
+    }
+
     static void Write(LogLevel level, string category, string text, bool isException = false)
     {
         var line = new LogLine(level, category, text) { IsException = isException };
         if (Listener.Value is { } listener) listener(line);
-        else if (level > LogLevel.Debug) Console.Error.WriteLine(line);
+        else if (level > LogLevel.Debug) ToConsole($"{line}");
     }
 }

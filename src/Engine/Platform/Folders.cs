@@ -1,8 +1,8 @@
 namespace Kestrel.Tidewood.Engine.Platform;
 
 /// <summary>
-/// Where an application keeps its files on this machine. Each folder is made when it is first asked for, and nobody but
-/// its owner gets in, even if it has been open to others.
+/// Where an application keeps its files on this machine. Each folder is made when it is first asked for, for its owner
+/// only. One that was there before may belong to others, too, and stays as it is.
 /// </summary>
 public sealed class Folders(string data)
 {
@@ -23,16 +23,17 @@ public sealed class Folders(string data)
             Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify),
         application));
 
+    /// <summary>One that is there already stays as it is.</summary>
+    public static DirectoryInfo Make(string folder) => OperatingSystem.IsWindows()
+        ? Directory.CreateDirectory(folder)
+        : Directory.CreateDirectory(folder, OwnerOnly);
+
     /// <summary>If the folder can't be created, the first write to it reports the error.</summary>
     static string Made(string folder)
     {
         try
         {
-            var made = Directory.CreateDirectory(folder);
-            // A folder like /tmp is everybody's, and must stay so.
-            if (!OperatingSystem.IsWindows() && !made.UnixFileMode.HasFlag(UnixFileMode.StickyBit))
-                made.UnixFileMode = OwnerOnly;
-            return made.FullName;
+            return Make(folder).FullName;
         }
         catch (Exception refused) when (refused is IOException or UnauthorizedAccessException)
         {

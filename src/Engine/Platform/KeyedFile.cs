@@ -31,24 +31,29 @@ sealed class KeyedFile
     public void Write()
     {
         if (path == "") return;
-        var fresh = path + ".new";
-        File.Delete(fresh);
+        File.Delete(Fresh);
         var options = new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write };
         if (isSecret && !OperatingSystem.IsWindows()) options.UnixCreateMode = OwnerOnly;
-        using (var file = new FileStream(fresh, options))
+        using (var file = new FileStream(Fresh, options))
         {
             JsonSerializer.Serialize(file, Values);
             file.Flush(flushToDisk: true);
         }
         if (File.Exists(path)) File.Move(path, Earlier, overwrite: true);
-        File.Move(fresh, path);
+        File.Move(Fresh, path);
     }
 
     string Earlier => path + ".old";
 
-    JsonObject Read() => Read(path) ?? Read(Earlier) ?? [];
+    string Fresh => path + ".new";
 
-    /// <summary>A file that can't be read is kept for manual recovery. Its text stays out of the log.</summary>
+    JsonObject Read()
+    {
+        // Folders with these names would be in the way of every change.
+        foreach (var folder in new[] { path, Earlier, Fresh }.Where(Directory.Exists)) PutAside(folder);
+        return Read(path) ?? Read(Earlier) ?? [];
+    }
+
     JsonObject? Read(string file)
     {
         if (!File.Exists(file)) return null;
@@ -62,11 +67,18 @@ sealed class KeyedFile
         catch (Exception damage) when (damage is JsonException or IOException or UnauthorizedAccessException)
         {
         }
+        PutAside(file);
+        return null;
+    }
+
+    /// <summary>What can't be read is kept for manual recovery. Its text stays out of the log.</summary>
+    void PutAside(string file)
+    {
         var aside = $"{file}.damaged";
-        for (var number = 2; File.Exists(aside); number++) aside = $"{file}.damaged-{number}";
+        for (var number = 2; Path.Exists(aside); number++) aside = $"{file}.damaged-{number}";
         try
         {
-            File.Move(file, aside);
+            Directory.Move(file, aside); // A file as well.
             DamagedFile ??= aside;
             Log.Warning<KeyedFile>($"{file} can't be read. It is now {aside}, and the one before takes its place.");
         }
@@ -74,6 +86,5 @@ sealed class KeyedFile
         {
             Log.Warning<KeyedFile>($"{file} can neither be read nor moved.");
         }
-        return null;
     }
 }

@@ -28,7 +28,7 @@ public sealed class LogFile(string path, TimeProvider clock, long limit = 1_000_
             }
             catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
             {
-                Console.Error.WriteLine($"{line} (not in {path}: {exception.Message})");
+                Log.ToConsole($"{line} (not in {path}: {exception.Message})");
             }
         }
     }
@@ -56,7 +56,7 @@ public sealed class LogFile(string path, TimeProvider clock, long limit = 1_000_
         }
         catch (IOException exception)
         {
-            Console.Error.WriteLine(exception.Message);
+            Log.ToConsole(exception.Message);
         }
         writer = null;
     }

@@ -1,5 +1,6 @@
 using System.Security.Cryptography;
 using System.Text;
+using System.Text.Json.Nodes;
 
 namespace Kestrel.Tidewood.Engine.Platform;
 
@@ -19,7 +20,7 @@ public sealed class Secrets(string path)
     /// <summary>Null if it isn't known. Setting it is saved at once; setting null deletes it.</summary>
     public string? this[string name]
     {
-        get => file.Values[name]?.GetValue<string>();
+        get => (file.Values[name] as JsonValue)?.TryGetValue<string>(out var text) == true ? text : null;
         set
         {
             var before = this[name];

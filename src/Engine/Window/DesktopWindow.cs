@@ -16,6 +16,9 @@ public sealed class DesktopWindow : IScreen
     /// <summary>Below this, texts can't be read.</summary>
     const int MinWidth = 800, MinHeight = 600;
 
+    /// <summary>A window can't have more pixels than this in a row or column, whatever was asked for.</summary>
+    public const int MaxSize = 8192;
+
     const int IconSize = 128;
 
     /// <summary>What the first window takes of its monitor, and what it takes of a small one.</summary>
@@ -35,14 +38,16 @@ public sealed class DesktopWindow : IScreen
     public DesktopWindow(string title, WindowPlacement? lastPlacement)
     {
         placement = lastPlacement ?? new(1280, 720);
-        var (width, height) = (Math.Max(MinWidth, placement.Width), Math.Max(MinHeight, placement.Height));
+        var (width, height) = (
+            Math.Clamp(placement.Width, MinWidth, MaxSize), Math.Clamp(placement.Height, MinHeight, MaxSize));
         RaylibLog.Listen();
         Raylib.SetConfigFlags(ConfigFlags.HiddenWindow | ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow);
         Raylib.InitWindow(width, height, title);
         Raylib.SetExitKey(KeyboardKey.Null);
         Raylib.SetWindowMinSize(MinWidth, MinHeight);
         if (placement is { X: { } x, Y: { } y } && IsOnAMonitor(new(x + width / 2, y))) Raylib.SetWindowPosition(x, y);
-        if (lastPlacement is null) TakeShareOfMonitor();
+        var isFromLastTime = placement.X is not null;
+        if (lastPlacement is null || isFromLastTime && !HasRoomFor(width, height)) TakeShareOfMonitor();
         raylibInput = new(queue);
         x11 = X11Window.TryAttach(queue);
         Clipboard = x11?.Clipboard ?? new WindowClipboard();
@@ -203,14 +208,18 @@ public sealed class DesktopWindow : IScreen
         var least = new Vector2(placement.Width, placement.Height) * Scale;
         var size = Vector2.Min(Vector2.Max(least, monitor.Size * UsualShare), monitor.Size * LargestShare);
         var corner = monitor.Center - size / 2;
-        placement = new((int)size.X, (int)size.Y);
+        placement = placement with { Width = (int)size.X, Height = (int)size.Y };
         Raylib.SetWindowSize(placement.Width, placement.Height);
         Raylib.SetWindowPosition((int)corner.X, (int)corner.Y);
     }
 
     /// <summary>The monitor that a window was on last time may be gone.</summary>
-    static bool IsOnAMonitor(Vector2 point) =>
-        Enumerable.Range(0, Raylib.GetMonitorCount()).Any(monitor => BoundsOf(monitor).Contains(point));
+    static bool IsOnAMonitor(Vector2 point) => Monitors.Any(monitor => monitor.Contains(point));
+
+    static bool HasRoomFor(int width, int height) =>
+        width <= Monitors.Sum(monitor => monitor.Width) && height <= Monitors.Sum(monitor => monitor.Height);
+
+    static IEnumerable<Rect> Monitors => Enumerable.Range(0, Raylib.GetMonitorCount()).Select(BoundsOf);
 
     static Rect BoundsOf(int monitor) => new(
         Raylib.GetMonitorPosition(monitor), new(Raylib.GetMonitorWidth(monitor), Raylib.GetMonitorHeight(monitor)));

@@ -31,7 +31,7 @@ static unsafe class RaylibLog
     /// <summary>Raylib itself would go on and crash.</summary>
     static void ExitWithoutWindow()
     {
-        Console.Error.WriteLine("No window could be opened. Tidewood needs a screen and OpenGL 3.3 or newer.");
+        Log.ToConsole("No window could be opened. Tidewood needs a screen and OpenGL 3.3 or newer.");
         Environment.Exit(1);
     }
 }

@@ -1,5 +1,6 @@
 using System.Text.Json;
 using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Platform;
 
 namespace Kestrel.Tidewood.Game.Services;
 
@@ -11,7 +12,7 @@ sealed class RecordFile(string? path, long limit = 500_000)
     public bool TryAppend(string json) => path is null || Try(() =>
     {
         var file = new FileInfo(path);
-        file.Directory!.Create();
+        Folders.Make(file.DirectoryName!);
         if (file.Exists && file.Length >= limit) File.Move(path, $"{path}.old", overwrite: true);
         File.AppendAllText(path, json + '\n');
     });

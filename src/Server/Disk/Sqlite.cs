@@ -5,8 +5,12 @@ namespace Kestrel.Tidewood.Server.Disk;
 
 static class Sqlite
 {
+    public const string InMemory = ":memory:";
+
     public static SqliteConnection Open(string path)
     {
+        if (path != InMemory && !Path.Exists(path))
+            PrivateFile.Create(path).Dispose();
         var options = new SqliteConnectionStringBuilder { DataSource = path, Pooling = false, DefaultTimeout = 2 };
         var connection = new SqliteConnection(options.ToString());
         try

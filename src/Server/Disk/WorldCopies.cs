@@ -33,6 +33,17 @@ sealed class WorldCopies(string world)
             .OrderByDescending(File.GetLastWriteTimeUtc);
 
     /// <summary>
+    /// A folder that has got the name of one of the files is in the way. That of the world stays if nothing could take
+    /// its place.
+    /// </summary>
+    public void PutFoldersAside()
+    {
+        foreach (var file in (string[])[last, unfinished, changes, world])
+            if (Directory.Exists(file) && (file != world || HasAny))
+                Directory.Move(file, Unused($"{file}.damaged"));
+    }
+
+    /// <summary>
     /// SQLite deletes the changes beside a file that is gone or empty, although they are all that there is of a new
     /// world. An empty header keeps them.
     /// </summary>
@@ -109,7 +120,7 @@ sealed class WorldCopies(string world)
     static string Unused(string file)
     {
         var name = file;
-        for (var number = 2; File.Exists(name) || File.Exists($"{name}-wal"); number++)
+        for (var number = 2; Path.Exists(name) || Path.Exists($"{name}-wal"); number++)
             name = $"{file}-{number}";
         return name;
     }
@@ -125,6 +136,7 @@ sealed class WorldCopies(string world)
 
     void Save(SqliteConnection connection, string copy) => Write(copy, () =>
     {
+        PrivateFile.Create(unfinished).Dispose();
         connection.Execute($"VACUUM INTO '{unfinished.Replace("'", "''", StringComparison.Ordinal)}'");
         return true;
     });

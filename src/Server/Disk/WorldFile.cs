@@ -15,8 +15,9 @@ sealed class WorldFile(ServerOptions options)
     public SqliteConnection Open()
     {
         if (copies is null)
-            return Connect(":memory:");
+            return Connect(Sqlite.InMemory);
         SqliteConnection connection;
+        copies.PutFoldersAside();
         var wasKilled = copies.HasChanges;
         copies.KeepChanges();
         try

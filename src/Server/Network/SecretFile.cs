@@ -1,4 +1,5 @@
 using System.Security.Cryptography;
+using Kestrel.Tidewood.Server.Disk;
 
 namespace Kestrel.Tidewood.Server.Network;
 
@@ -33,10 +34,7 @@ static class SecretFile
 
     static void Write(string path, byte[] secret)
     {
-        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
-        if (!OperatingSystem.IsWindows())
-            options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-        using var file = new FileStream(path, options);
+        using var file = PrivateFile.Create(path);
         file.Write(secret);
     }
 }

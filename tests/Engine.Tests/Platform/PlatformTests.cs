@@ -56,6 +56,24 @@ public sealed class PlatformTests
     }
 
     [Fact]
+    public void A_disk_that_is_full_for_log_and_console_does_not_stop_the_game()
+    {
+        const string FullDisk = "/dev/full";
+        if (!File.Exists(FullDisk)) return;
+        var console = Console.Error;
+        Console.SetError(new StreamWriter(File.OpenWrite(FullDisk)) { AutoFlush = true });
+        try
+        {
+            using var log = new LogFile(FullDisk, TimeProvider.System);
+            log.Write(new(LogLevel.Error, "Test", "no luck"));
+        }
+        finally
+        {
+            Console.SetError(console);
+        }
+    }
+
+    [Fact]
     public void What_fails_in_every_frame_is_logged_once()
     {
         using var folder = new TestFolder();

@@ -111,6 +111,18 @@ public sealed class SavedValuesTests : IDisposable
         Assert.Equal("d3v", secrets["device"]);
     }
 
+    [Theory]
+    [InlineData("")]
+    [InlineData(".old")]
+    [InlineData(".new")]
+    public void A_folder_in_the_way_is_set_aside(string suffix)
+    {
+        Directory.CreateDirectory(File + suffix);
+        for (var change = 1; change <= 2; change++) _ = new Secrets(File) { ["device"] = $"{change}" };
+        Assert.Equal("2", new Secrets(File)["device"]);
+        Assert.True(Directory.Exists($"{File}{suffix}.damaged"));
+    }
+
     [Fact]
     public void A_damaged_file_leaves_what_was_saved_before()
     {
