@@ -4,7 +4,6 @@ using Kestrel.Tidewood.Design.Content;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Platform;
 using Kestrel.Tidewood.Game.Core;
-using Kestrel.Tidewood.Game.Core.Application;
 using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server;
 using Kestrel.Tidewood.Server.Core;
@@ -21,11 +20,9 @@ sealed class EmbeddedServer : IOwnWorld, IDisposable
     WorldException? obstacle;
     DateTimeOffset? restoredFrom;
 
-    /// <param name="secrets">Those of the lone player.</param>
     /// <param name="port">0 for any that is free.</param>
     public EmbeddedServer(
-        CommandLine options, Folders folders, Task<DesignData> design, Secrets? secrets = null, int port = 0,
-        TimeProvider? clock = null)
+        CommandLine options, Folders folders, Task<DesignData> design, int port = 0, TimeProvider? clock = null)
     {
         Folder = folders.Within("world");
         starting = Task.Run(async () => await StartAsync(isPatient: !options.IsServer, new()
@@ -40,7 +37,6 @@ sealed class EmbeddedServer : IOwnWorld, IDisposable
             DeveloperMode = options.IsForDevelopers,
             TakesTestReceipts = options.HasTestStore,
             Restored = saved => restoredFrom = saved,
-            OwnersDevice = () => secrets?[IDeviceInfoService.FakeDeviceIdSaveKey],
             Time = clock ?? new ComputerTime(),
             Log = Log.Error<GameServer>,
         }));
@@ -57,14 +53,17 @@ sealed class EmbeddedServer : IOwnWorld, IDisposable
     public Task<ServerAddress> Address => field ??= AddressAsync();
 
     /// <summary>Serves until somebody stops the program.</summary>
-    public static async Task<int> ServeAsync(CommandLine options, Folders folders, Task<DesignData> design)
+    public static async Task<int> ServeAsync(
+        CommandLine options, Folders folders, Task<DesignData> design, WorldLock worldLock)
     {
         var stopped = new TaskCompletionSource();
         using var signals = new ShutdownSignals(() => stopped.TrySetResult());
         using var server = new EmbeddedServer(options, folders, design, port: options.Port ?? UsualPorts.Game);
         try
         {
-            Console.WriteLine(Invitation.To(await server.starting));
+            var started = await server.starting;
+            worldLock.Server = started.OwnersAddress;
+            Console.WriteLine(Invitation.To(started));
         }
         catch (WorldException obstacle)
         {
@@ -106,5 +105,5 @@ sealed class EmbeddedServer : IOwnWorld, IDisposable
         }
     }
 
-    async Task<ServerAddress> AddressAsync() => new((await starting).Address) { IsOwn = true };
+    async Task<ServerAddress> AddressAsync() => (await starting).OwnersAddress;
 }

@@ -30,7 +30,7 @@ static class Play
     {
         var secrets = new Secrets(Path.Combine(folders.Data, "secrets.json"));
         using var server = options.Server is null
-            ? new EmbeddedServer(options, folders, design, secrets, clock: clock)
+            ? new EmbeddedServer(options, folders, design, clock: clock)
             : null;
         var settings = new SaveService(Path.Combine(folders.Data, "settings.json"));
         var placement = options.Size is var (width, height) ? new(width, height) : settings.Get(LastPlacement);

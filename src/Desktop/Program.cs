@@ -32,15 +32,27 @@ var design = Task.Run(() =>
 if (options.Link is { } link && new LinkPipe(folders.Data).TryHandOver(link)) return 0;
 
 using var worldLock = new WorldLock(folders);
-if (options.Server is null && !worldLock.TryTake())
+var isOpen = !worldLock.TryTake();
+var served = isOpen && !options.IsServer ? worldLock.Server : null;
+if (options.Server is { } asked)
+{
+    worldLock.Dispose(); // That may be another world.
+    if (asked.Uri.IsLoopback && asked.Uri.Port == served?.Uri.Port) options = options with { Server = served };
+}
+else if (isOpen)
 {
     var isInFront = options is { IsServer: false, Shot: null } && new LinkPipe(folders.Data).TryHandOver("");
-    Console.Error.WriteLine(isInFront
-        ? "Tidewood is open already: its window comes to the front."
-        : "This world is open already, in another window or server. Close that, or choose another with --data DIR.");
-    return isInFront ? 0 : 1;
+    if (isInFront || served is null)
+    {
+        Console.Error.WriteLine(isInFront
+            ? "Tidewood is open already: its window comes to the front."
+            : "This world is open already, in another window or server. "
+                + "Close that, or choose another with --data DIR.");
+        return isInFront ? 0 : 1;
+    }
+    options = options with { Server = served };
 }
-if (options.IsServer) return await EmbeddedServer.ServeAsync(options, folders, design);
+if (options.IsServer) return await EmbeddedServer.ServeAsync(options, folders, design, worldLock);
 
 using var log = new LogFile(Path.Combine(folders.Logs, "game.log"), TimeProvider.System);
 using var logging = Log.To(log.Write);

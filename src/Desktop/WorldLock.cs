@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Engine.Platform;
+using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Desktop;
 
@@ -6,6 +7,28 @@ namespace Kestrel.Tidewood.Desktop;
 sealed class WorldLock(Folders folders) : IDisposable
 {
     FileStream? file;
+
+    /// <summary>
+    /// If a server holds the world: how a game of the same folder comes in as the owner. Only our own user can have
+    /// told it, and what a server that was killed has told counts for nothing, since it holds no lock.
+    /// </summary>
+    public ServerAddress? Server
+    {
+        get => File.Exists(ServerFile) && File.ReadAllText(ServerFile).Split(' ') is [var address, var ownersId]
+            && ServerAddress.TryParse(address, out var server) ? server with { OwnersId = ownersId } : null;
+        set
+        {
+            File.Delete(ServerFile);
+            if (value is null) return;
+            var options = new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write };
+            if (!OperatingSystem.IsWindows())
+                options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+            using var writer = new StreamWriter(ServerFile, options);
+            writer.Write($"{value} {value.OwnersId}");
+        }
+    }
+
+    string ServerFile => Path.Combine(folders.Data, "world.server");
 
     /// <summary>False if another program holds it. The system frees it when that ends, even by a crash.</summary>
     public bool TryTake()
@@ -15,6 +38,7 @@ sealed class WorldLock(Folders folders) : IDisposable
         {
             Directory.CreateDirectory(folders.Data);
             file = File.Open(path, FileMode.OpenOrCreate, FileAccess.Read, FileShare.None);
+            Server = null;
             return true;
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)

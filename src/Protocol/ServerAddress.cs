@@ -28,8 +28,11 @@ public sealed record ServerAddress
     /// </summary>
     public bool IsRemembered { get; init; }
 
-    /// <summary>Whether it is the server within the game, which has another port at every start.</summary>
-    public bool IsOwn { get; init; }
+    /// <summary>What the owner of its world has for a device id there. Empty in somebody else's world.</summary>
+    public string OwnersId { get; init; } = "";
+
+    /// <summary>Whether it is the player's own world, which may have another port at every start.</summary>
+    public bool IsOwn => OwnersId != "";
 
     /// <summary>A server with a certificate of its own stays the same when it moves to another address.</summary>
     public string Id =>

@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
 using Kestrel.Tidewood.Server.Disk;
 using Kestrel.Tidewood.Server.Network;
+using Kestrel.Tidewood.Server.Network.Accounts;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.Extensions.DependencyInjection;
 
@@ -19,6 +20,13 @@ public sealed class GameServer : IAsyncDisposable
 
     /// <summary>Where clients on this machine find it, such as http://127.0.0.1:8080.</summary>
     public Uri Address => new($"http://{IPAddress.Loopback}:{new Uri(web.Urls.First()).Port}");
+
+    /// <summary>Where the game of whoever owns the world finds it, and comes in as who has always been the owner.</summary>
+    public ServerAddress OwnersAddress =>
+        (Get<ServerOptions>().Certificate?.AddressAt($"{IPAddress.Loopback}", Address.Port) ?? new(Address)) with
+        {
+            OwnersId = Get<Devices>().OwnersId,
+        };
 
     /// <summary>Where those on other computers find it. Empty if nobody shall come in from there.</summary>
     public IEnumerable<ServerAddress> AddressesForOthers =>

@@ -73,11 +73,12 @@ public sealed class ServerCertificate
     public IEnumerable<ServerAddress> AddressesAt(int port)
     {
         var hosts = IsSelfMade ? NetworkAddresses.Select(address => $"{address}") : ConfirmedHosts;
-        return hosts.Select(host => new ServerAddress(new UriBuilder("https", host, port).Uri)
-        {
-            Fingerprint = Fingerprint,
-        });
+        return hosts.Select(host => AddressAt(host, port) with { Fingerprint = Fingerprint });
     }
+
+    /// <summary>With the fingerprint, even if an authority vouches for the server.</summary>
+    public ServerAddress AddressAt(string host, int port) =>
+        new(new UriBuilder("https", host, port).Uri) { Fingerprint = ServerAddress.FingerprintOf(Certificate) };
 
     static bool IsWhole(byte[] text)
     {

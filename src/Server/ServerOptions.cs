@@ -31,12 +31,6 @@ public sealed record ServerOptions
     /// <summary>Off = the world has no simulated people.</summary>
     public bool HasNeighbours { get; init; } = true;
 
-    /// <summary>
-    /// Tells the device of the player whose own world this is. If it isn't known here, it has lost its memory, and
-    /// signs in as who has always lived here.
-    /// </summary>
-    public Func<string?> OwnersDevice { get; init; } = () => null;
-
     /// <summary>If the world was damaged, hears when the copy was made that it goes on from.</summary>
     public Action<DateTimeOffset> Restored { get; init; } = _ => { };
 

@@ -56,6 +56,15 @@ public sealed class ProgramTests : IDisposable
     }
 
     [Fact]
+    public void It_comes_into_the_world_that_its_own_server_has_open()
+    {
+        var server = Start("--serve", "--port", "0");
+        while (server.StandardOutput.ReadLine()?.Contains("Come in") == false) { }
+        Play();
+        Assert.False(server.HasExited);
+    }
+
+    [Fact]
     public void It_is_heard_again_after_the_sound_server_has_restarted()
     {
         using var sound = new SoundServer();

@@ -79,7 +79,7 @@ sealed class TestIsland : IDisposable
         Options = new()
         {
             Gateway = Task.FromResult(certificate is null
-                ? new ServerAddress(Wire.Address) { IsOwn = true }
+                ? new ServerAddress(Wire.Address) { OwnersId = isGuest ? $"{Guid.NewGuid()}" : Server.OwnersId }
                 : new(new($"https://{Wire.Address.Authority}")) { Fingerprint = certificate.Fingerprint }),
             Design = design,
             Settings = new SaveService(Path.Combine(folder.FullName, "settings.json")),

@@ -13,7 +13,11 @@ sealed class TestServer(DesignData design, string? folder, bool calendar, bool n
 
     public ComputerClock Time { get; } = new();
 
-    public Uri Address => running?.Address ?? throw new InvalidOperationException("The server is down.");
+    public Uri Address => Running.Address;
+
+    public string OwnersId => Running.OwnersAddress.OwnersId;
+
+    GameServer Running => running ?? throw new InvalidOperationException("The server is down.");
 
     public void Start() => running = Run(() => GameServer.Start(new()
     {

@@ -122,16 +122,6 @@ public sealed class AccountTests : IAsyncLifetime
         Assert.Equal("200 []", await guest.Post("/lookup/device/left", device));
     }
 
-    [Fact]
-    public async Task A_world_knows_its_owner_again_whose_device_has_forgotten_who_it_was()
-    {
-        server.OwnersDevice = TestClient.DeviceId("ada's device, reset");
-
-        var owner = await PlayerOf("ada's device");
-        Assert.NotEqual(owner, await PlayerOf("bob's device"));
-        Assert.Equal(owner, await PlayerOf("ada's device, reset"));
-    }
-
     [Theory]
     [InlineData(0)]
     [InlineData(32)]

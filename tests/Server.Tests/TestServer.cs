@@ -26,7 +26,6 @@ sealed class TestServer(DesignData design) : IAsyncDisposable
 
     public bool TakesTestReceipts { get; set; } = true;
     public bool IsForDevelopers { get; set; } = true;
-    public string? OwnersDevice { get; set; }
 
     public int Now => (int)Time.GetUtcNow().ToUnixTimeSeconds();
     public Uri Address => Game.Address;
@@ -93,7 +92,6 @@ sealed class TestServer(DesignData design) : IAsyncDisposable
             DeveloperMode = IsForDevelopers,
             TakesTestReceipts = TakesTestReceipts,
             HasNeighbours = HasNeighbours,
-            OwnersDevice = () => OwnersDevice,
             Time = Time,
             Seed = 1,
             Log = Errors.Enqueue,

@@ -17,7 +17,9 @@ namespace Kestrel.Tidewood.Server.Network;
 sealed class Tokens(ServerOptions options, Clock clock, Turns turns, EmailAccounts accounts)
 {
     const int Lifetime = 24 * 3600, PasswordProofSeconds = 300;
-    static readonly string Head = Encode("""{"alg":"HS256","typ":"JWT"}"""u8);
+
+    /// <summary>Games that came in with a token from before this kind wouldn't tell their new device id.</summary>
+    static readonly string Head = Encode("""{"alg":"HS256","typ":"JWT","kid":"2"}"""u8);
 
     readonly byte[] key = SecretFile.ReadOrCreate(options.DataFolder, "token.key");
 
@@ -63,7 +65,8 @@ sealed class Tokens(ServerOptions options, Clock clock, Turns turns, EmailAccoun
         return JsonSerializer.Deserialize(Base64Url.DecodeFromChars(claims), TokenJson.Default.Claims);
     }
 
-    string Sign(string text) => Encode(HMACSHA256.HashData(key, Encoding.UTF8.GetBytes(text)));
+    /// <summary>A token's text has a dot, so that nothing else that is signed can pass for one.</summary>
+    public string Sign(string text) => Encode(HMACSHA256.HashData(key, Encoding.UTF8.GetBytes(text)));
 
     static string Encode(ReadOnlySpan<byte> bytes) => Base64Url.EncodeToString(bytes);
 }

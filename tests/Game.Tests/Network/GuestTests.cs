@@ -38,7 +38,7 @@ public sealed class GuestTests
         secrets["AUTH_TOKENS_SAVE_KEY_wss://known.example/game"] = """{"Tokens":[]}""";
         string[] servers =
         [
-            "production", "http://127.0.0.1:8080", "https://known.example",
+            "http://127.0.0.1:8080", "https://known.example",
             "https://one.example", "https://two.example", $"https://known.example/{new string('a', 32)}",
         ];
         var ids = servers.Select(server =>
@@ -46,8 +46,8 @@ public sealed class GuestTests
             island.Get<IServerEnvironmentService>().SetCurrentSelectedEnvironment(server, isApprovalEnvironment: false);
             return island.Get<DeviceIds>().Current;
         }).ToArray();
-        Assert.All(ids[..3], id => Assert.Equal(secrets["FakeDeviceId"], id));
-        Assert.Distinct(ids[2..]);
+        Assert.All(ids[..2], id => Assert.Equal(secrets["FakeDeviceId"], id));
+        Assert.Distinct(ids[1..]);
     }
 
     [Fact]

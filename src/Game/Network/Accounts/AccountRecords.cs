@@ -71,7 +71,11 @@ public sealed record LinkStatusResponse(LinkStatus? Status = null)
 }
 
 /// <param name="Device">Stays signed in when the player gets a new login.</param>
-sealed record AuthRequestData(string Id, string Password = "", string CurrentPassword = "", string Device = "");
+sealed record AuthRequestData(string Id, string Password = "", string CurrentPassword = "", string Device = "")
+{
+    /// <summary>Ids by which the server may know the device from before. The latest first.</summary>
+    public IReadOnlyList<string> Former { get; init; } = [];
+}
 
 sealed record AuthResponseData(string? Jwt);
 

@@ -98,7 +98,7 @@ sealed class AuthRequestHandler : GameService
             Log.Error<AuthRequestHandler>($"Auth type {authType} has no handling for request data");
         AuthRequestData data = authType switch
         {
-            AuthType.DeviceId => new(Get<DeviceIds>().Current, password),
+            AuthType.DeviceId => new(Get<DeviceIds>().Current, password) { Former = Get<DeviceIds>().Former },
             AuthType.AppleSignIn => new(await Get<IAppleSignInService>().GetIdentityTokenAsync()),
             AuthType.Email => new(email, password),
             _ => new(""),

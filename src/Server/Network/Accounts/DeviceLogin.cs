@@ -1,6 +1,4 @@
 using System.Globalization;
-using System.Security.Cryptography;
-using System.Text;
 using System.Text.Json;
 using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
@@ -13,19 +11,17 @@ namespace Kestrel.Tidewood.Server.Network.Accounts;
 
 /// <summary>
 /// Signs in by device id, which is the only secret. A device may be linked to another player, and can still sign in
-/// as the players that it has left.
+/// as the players that it has left. Nothing else leads to a player who is there already, so that nobody, whatever they
+/// have lost, is taken for somebody else.
 /// </summary>
 sealed class DeviceLogin(
-    ServerOptions options, Database database, Players players, Turns turns, Tokens tokens, EmailAccounts accounts,
+    Database database, Players players, Turns turns, Tokens tokens, Devices devices, EmailAccounts accounts,
     Attempts attempts) : Feature
 {
-    const int MinIdLength = 16, MaxDevices = 32;
+    const int MinIdLength = 16, MaxDevices = 32, MaxFormer = 8;
 
     /// <summary>Within a quarter of an hour: enough for a family or a classroom. This machine has no limit.</summary>
     const int MaxNewPlayers = 20;
-
-    /// <summary>As the database knows a device.</summary>
-    public static byte[] Hash(string device) => SHA256.HashData(Encoding.UTF8.GetBytes(device));
 
     public override void MapRoutes(IEndpointRouteBuilder routes)
     {
@@ -38,11 +34,13 @@ sealed class DeviceLogin(
     /// <summary>In place of a password, a device may name one of the players whom it has left.</summary>
     async Task SignIn(HttpContext context)
     {
-        var (device, left) = await Read(context);
+        var request = await Read(context);
+        var device = devices.HashOf(request.Id);
         var caller = Caller.Of(context);
         var token = await turns.Take(() =>
         {
-            var player = left == "" ? FindOrCreate(device, caller) : FindLeft(device, left);
+            var player = request.Password != "" ? FindLeft(device, request.Password)
+                : Owner(device) ?? TakeOver(device, request.Former) ?? Create(device, caller);
             return tokens.Issue(player, isGuest: accounts.IsGuest(player, device) ?? true);
         });
         await context.Response.WriteAsJsonAsync(new(token), AccountJson.Default.TokenAnswer);
@@ -50,7 +48,7 @@ sealed class DeviceLogin(
 
     async Task LookUp(HttpContext context)
     {
-        var (device, _) = await Read(context);
+        var device = devices.HashOf((await Read(context)).Id);
         var answer = await turns.Take(() =>
             Owner(device) is { } owner ? LookupAnswer.Of(players[owner]) : new("Id_Is_Missing"));
         await context.Response.WriteAsJsonAsync(answer, AccountJson.Default.LookupAnswer);
@@ -58,7 +56,7 @@ sealed class DeviceLogin(
 
     async Task ListLeft(HttpContext context)
     {
-        var (device, _) = await Read(context);
+        var device = devices.HashOf((await Read(context)).Id);
         var left = await turns.Take(() => Left(device).Select(id => PlayerSummary.Of(players[id])).ToArray());
         await context.Response.WriteAsJsonAsync(left, AccountJson.Default.PlayerSummaryArray);
     }
@@ -67,7 +65,7 @@ sealed class DeviceLogin(
     async Task Link(HttpContext context)
     {
         var player = await tokens.Require(context);
-        var (device, _) = await Read(context);
+        var device = devices.HashOf((await Read(context)).Id);
         await turns.Take(() =>
         {
             if (!tokens.IsStillValid(context))
@@ -79,32 +77,40 @@ sealed class DeviceLogin(
         });
     }
 
-    static async Task<(byte[] Device, string Password)> Read(HttpContext context)
-    {
-        var request = await context.Read(AccountJson.Default.Credentials);
-        return request.Id.Length < MinIdLength
-            ? throw new JsonException("This device id could be guessed.")
-            : (Hash(request.Id), request.Password);
-    }
+    static async Task<Credentials> Read(HttpContext context) =>
+        await context.Read(AccountJson.Default.Credentials) is { Id.Length: >= MinIdLength } request
+            ? request
+            : throw new JsonException("This device id could be guessed.");
 
     /// <summary>A device that was never seen is a new player.</summary>
-    long FindOrCreate(byte[] device, Caller caller)
+    long Create(byte[] device, Caller caller)
     {
-        if (Owner(device) is { } owner)
-            return owner;
-        if (caller.Home is not null && !attempts.Take((nameof(FindOrCreate), caller), MaxNewPlayers))
+        if (caller.Home is not null && !attempts.Take((nameof(Create), caller), MaxNewPlayers))
             throw new BadHttpRequestException("Too many new players.", StatusCodes.Status429TooManyRequests);
 
-        var isOwners = options.OwnersDevice() is { } known && Hash(known).SequenceEqual(device);
-        var player = (isOwners ? FindFirst() : null) ?? players.Create().Id;
+        var player = players.Create().Id;
         database.Change($"INSERT INTO login (kind, hash, player) VALUES ('device', {device}, {player})");
         return player;
     }
 
-    /// <summary>Of all who can sign in.</summary>
-    long? FindFirst() => database.Read(
-        $"SELECT player FROM login UNION SELECT player FROM email_login ORDER BY player LIMIT 1",
-        row => row.GetInt64(0)) is [var first] ? first : null;
+    /// <summary>
+    /// Others may know the former ids, so they end. Should they lead to several players, the device has left all but one.
+    /// </summary>
+    long? TakeOver(byte[] device, string[] former)
+    {
+        foreach (var id in former.Take(MaxFormer).Select(devices.HashOf))
+        {
+            database.Change($"UPDATE OR IGNORE login SET hash = {device} WHERE hash = {id}");
+            database.Change($"""
+                INSERT OR IGNORE INTO left_player SELECT {device}, player FROM login WHERE hash = {id}
+                AND player NOT IN (SELECT player FROM email_login UNION SELECT player FROM login WHERE hash = {device})
+                """);
+            database.Change($"DELETE FROM login WHERE hash = {id}");
+            database.Change($"UPDATE OR IGNORE left_player SET device = {device} WHERE device = {id}");
+            database.Change($"UPDATE OR IGNORE signed_out_device SET device = {device} WHERE device = {id}");
+        }
+        return Owner(device);
+    }
 
     long FindLeft(byte[] device, string player) =>
         long.TryParse(player, CultureInfo.InvariantCulture, out var id) && Left(device).Contains(id)

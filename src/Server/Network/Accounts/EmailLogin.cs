@@ -12,7 +12,7 @@ namespace Kestrel.Tidewood.Server.Network.Accounts;
 /// </summary>
 sealed class EmailLogin(
     Turns turns, Players players, Tokens tokens, LoginAttempts attempts, EmailAccounts accounts, Passwords passwords,
-    Sessions sessions) : Feature
+    Devices devices, Sessions sessions) : Feature
 {
     public override void MapRoutes(IEndpointRouteBuilder routes)
     {
@@ -89,7 +89,7 @@ sealed class EmailLogin(
         var (id, password, currentPassword, device) = await context.Read(AccountJson.Default.Credentials);
         if (Addresses.Normalize(id) is not { } address || Passwords.Check(password) != "Ok")
             throw new Refused(StatusCode.InvalidData);
-        var hashedDevice = DeviceLogin.Hash(device);
+        var hashedDevice = devices.HashOf(device);
         var (isGuest, former) = await turns.Take(() =>
         {
             var isGuest = accounts.IsGuest(player, hashedDevice);

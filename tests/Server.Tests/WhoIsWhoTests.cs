@@ -1,0 +1,73 @@
+using System.Text.Json;
+using Kestrel.Tidewood.Server.Core;
+
+namespace Kestrel.Tidewood.Server.Tests;
+
+/// <summary>Whatever is lost, moved or put back: players are who they were, and nobody else.</summary>
+public sealed class WhoIsWhoTests : IAsyncLifetime
+{
+    const string Friend = "a friend's device";
+
+    TestServer server = null!;
+
+    string Owner => server.Game.OwnersAddress.OwnersId;
+
+    public async ValueTask InitializeAsync() => server = await TestServer.Start();
+
+    public ValueTask DisposeAsync() => server.DisposeAsync();
+
+    [Fact]
+    public async Task Owners_never_become_their_friends()
+    {
+        var friend = await PlayerOf(Friend);
+        var owner = await PlayerOf(Owner);
+        Assert.NotEqual(friend, owner);
+
+        await server.Inside(game => game.Get<Players>().Delete(owner));
+        var next = await PlayerOf(Owner);
+        Assert.Distinct([friend, owner, next]);
+        Assert.Equal(friend, await PlayerOf(Friend));
+    }
+
+    [Fact]
+    public async Task Owners_are_known_by_the_world_alone()
+    {
+        var owner = await PlayerOf(Owner);
+        var former = Owner;
+        await server.Restart(() =>
+        {
+            foreach (var file in server.Folder.GetFiles().Where(file => file.Name != "world.db")) file.Delete();
+        });
+        Assert.Equal(owner, await PlayerOf(Owner));
+        Assert.NotEqual(owner, await PlayerOf(former));
+    }
+
+    [Fact]
+    public async Task Ids_that_others_may_know_end_when_their_device_has_a_new_one()
+    {
+        var (last, first) = (await PlayerOf("the last id"), await PlayerOf("the first id"));
+        string[] former = ["the last id", "never told here", "the first id"];
+        Assert.Equal(last, await PlayerOf("the new id", former));
+        Assert.Contains($"\"playerId\":{first},", await Ask("/lookup/device/left", "the new id"));
+        Assert.Distinct([last, first, await PlayerOf("the last id"), await PlayerOf("the first id")]);
+        Assert.Equal(last, await PlayerOf("the new id", former));
+    }
+
+    async Task<long> PlayerOf(string id, params string[] former)
+    {
+        await Ask("/authenticate/device", id, former);
+        var found = JsonDocument.Parse(await Ask("/lookup/device", id));
+        return found.RootElement.GetProperty("player").GetProperty("playerId").GetInt64();
+    }
+
+    async Task<string> Ask(string path, string id, params string[] former)
+    {
+        using var web = new Web(server);
+        var answer = await web.Post(path, new
+        {
+            id = TestClient.DeviceId(id), former = former.Select(TestClient.DeviceId),
+        });
+        Assert.StartsWith("200", answer);
+        return answer[4..];
+    }
+}
