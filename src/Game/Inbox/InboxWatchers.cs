@@ -27,13 +27,13 @@ abstract class AInboxWatcher : GameService
 /// <summary>Opens a dialog when the server asks for an e-mail address; one at a time.</summary>
 sealed class InboxWatcherCommunityPageConnectMail(Func<View<bool>> viewToShow) : AInboxWatcher
 {
-    Task opening = Task.CompletedTask;
+    readonly BackgroundTask opening = new();
 
     public override InboxMessageType MessageType => InboxMessageType.OpenEmailConnectDialog;
 
     protected override Task<bool> ExecuteAsync(InboxMessageTitleParam title)
     {
-        if (opening.IsCompleted) Guard.InBackground(() => opening = Get<IUiStackingService>().AskAsync(viewToShow()));
+        opening.StartUnlessRunning(() => Get<IUiStackingService>().AskAsync(viewToShow()));
         return Task.FromResult(true);
     }
 }

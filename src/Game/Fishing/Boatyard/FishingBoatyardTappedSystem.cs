@@ -16,7 +16,7 @@ namespace Kestrel.Tidewood.Game.Fishing.Boatyard;
 /// <summary>At sea, a tap on the boatyard opens it, says which level it needs, or sends the ship there first.</summary>
 sealed class FishingBoatyardTappedSystem : GameSystem
 {
-    Task opening = Task.CompletedTask;
+    readonly BackgroundTask opening = new();
 
     Query Tapped => World.With<InteractableInput>().With<FishingBoatyardTag>();
 
@@ -27,8 +27,7 @@ sealed class FishingBoatyardTappedSystem : GameSystem
         if (!Get<ITidewoodGlobalsService>().ActiveFlags.IsAnySet(TidewoodFlag.Fishing)) return;
         if (Tapped.With<FishingInteractableObjectActiveTag>().IsEmpty) ShipApproach.SendShipTo(Tapped.First!.Value);
         else if (!Get<IFeatureUnlockService>().IsFeatureUnlocked(FeatureUnlockType.Boatyard)) ShowRequiredLevel();
-        else if (opening.IsCompleted)
-            Guard.InBackground(() => opening = Get<IFishingService>().OpenBoatyardDialogAsync());
+        else opening.StartUnlessRunning(Get<IFishingService>().OpenBoatyardDialogAsync);
     }
 
     void ShowRequiredLevel()

@@ -42,7 +42,7 @@ sealed class HandleFishingMarketShipInteractableSystem : GameSystem
 /// <summary>At sea, a tap on the market ship opens the market, or sends the fishing ship there first.</summary>
 sealed class FishingMarketShipTappedSystem : GameSystem
 {
-    Task opening = Task.CompletedTask;
+    readonly BackgroundTask opening = new();
 
     Query Tapped => World.With<InteractableInput>().With<FishingMarketShipTag>();
 
@@ -56,9 +56,9 @@ sealed class FishingMarketShipTappedSystem : GameSystem
     {
         var market = Tapped.First!.Value;
         if (Tapped.With<FishingInteractableObjectActiveTag>().IsEmpty) ShipApproach.SendShipTo(market);
-        else if (opening.IsCompleted)
-            Guard.InBackground(() =>
-                opening = Get<IFishingService>().OpenMarketDialogAsync(market.Get<FishMarketBoatId>().Value));
+        else
+            opening.StartUnlessRunning(() =>
+                Get<IFishingService>().OpenMarketDialogAsync(market.Get<FishMarketBoatId>().Value));
     }
 }
 

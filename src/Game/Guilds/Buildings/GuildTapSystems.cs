@@ -15,7 +15,7 @@ abstract class GuildPlaceTapSystem<TTag> : GameSystem where TTag : struct
     protected const TidewoodFlag Busy =
         TidewoodFlag.PlacementMode | TidewoodFlag.EditMode | TidewoodFlag.BuildingSelectedMode;
 
-    Task opening = Task.CompletedTask;
+    readonly BackgroundTask opening = new();
 
     protected IGuildService Guilds => Get<IGuildService>();
 
@@ -30,7 +30,7 @@ abstract class GuildPlaceTapSystem<TTag> : GameSystem where TTag : struct
 
     protected override void Update(float delta)
     {
-        if (opening.IsCompleted && IsOpen) Guard.InBackground(() => opening = OpenAsync());
+        if (IsOpen) opening.StartUnlessRunning(OpenAsync);
     }
 }
 

@@ -25,15 +25,12 @@ public interface IBlogService
 sealed class BlogService(ISaveService saved) : GameService, IBlogService
 {
     int? currentVersion;
-    Task refresh = Task.CompletedTask;
+    readonly BackgroundTask refresh = new();
 
     public int UnreadNewsCount { get; private set; }
 
     /// <summary>One at a time, and nobody waits for it.</summary>
-    public void RefreshInBackground()
-    {
-        if (refresh.IsCompleted) Guard.InBackground(() => refresh = UpdateBlogAsync());
-    }
+    public void RefreshInBackground() => refresh.StartUnlessRunning(UpdateBlogAsync);
 
     public async Task UpdateBlogAsync()
     {

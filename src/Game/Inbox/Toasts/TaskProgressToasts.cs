@@ -16,13 +16,10 @@ sealed class CruiseShipQuestFailedOrCompletedNotificationHandler(
     : AInGameNotificationHandler<CruiseShipQuestFailedOrCompletedNotificationDisplay>(
         tools, InGameNotificationData.CruiseShip)
 {
-    Task opening = Task.CompletedTask;
+    readonly BackgroundTask opening = new();
 
-    public override void OnNotificationClicked()
-    {
-        if (opening.IsCompleted)
-            Guard.InBackground(() => opening = Get<ICruiseShipService>().OpenCruiseShipMissionDialogAsync());
-    }
+    public override void OnNotificationClicked() =>
+        opening.StartUnlessRunning(Get<ICruiseShipService>().OpenCruiseShipMissionDialogAsync);
 
     protected override void SetUpNotificationDisplay(CruiseShipQuestFailedOrCompletedNotificationDisplay display) =>
         display.SetData(data);

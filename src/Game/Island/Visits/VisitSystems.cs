@@ -87,13 +87,13 @@ sealed class SelectOtherPlayerObjectsByTapSystem : SelectByTapSystem
 /// <summary>On a visit, the lighthouse of Beacon Rock opens the profile of the host's guild.</summary>
 sealed class OtherPlayerGuildLighthouseTapSystem : GameSystem
 {
-    Task opening = Task.CompletedTask;
+    readonly BackgroundTask opening = new();
 
     protected override void OnCreated() => Require(World.With<InteractableInput>().With<GuildLighthouseTag>());
 
     protected override void Update(float delta)
     {
-        if (opening.IsCompleted && Get<IVisitOtherPlayerService>().OtherPlayerGuildParam is { } host)
-            Guard.InBackground(() => opening = Get<IGuildService>().OpenGuildProfileAsync(host.GuildId));
+        if (Get<IVisitOtherPlayerService>().OtherPlayerGuildParam is { } host)
+            opening.StartUnlessRunning(() => Get<IGuildService>().OpenGuildProfileAsync(host.GuildId));
     }
 }

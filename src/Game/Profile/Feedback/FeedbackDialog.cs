@@ -1,3 +1,4 @@
+using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Typing;
@@ -33,7 +34,7 @@ sealed class FeedbackDialog : View<bool>
         Icon = "pencil", Label = new Localizer("feedback.send"), Colors = Palette.Orange, MinWidth = 270,
     };
 
-    Task hint = Task.CompletedTask;
+    readonly BackgroundTask hint = new();
 
     public FeedbackDialog()
     {
@@ -77,7 +78,7 @@ sealed class FeedbackDialog : View<bool>
 
     void ShowHint()
     {
-        if (hint.IsCompleted) InBackground(() => hint = SayAsync("feedback.empty"));
+        hint.StartUnlessRunning(() => SayAsync("feedback.empty"));
     }
 
     Task SayAsync(string key) => Get<IFloatingTextService>().ShowTextAsync(send, LocalizerParams.CreateText(key));
