@@ -227,7 +227,7 @@ public class GuildTests
         await server.Inside(game =>
         {
             for (var i = 1; i <= GuildLog.Capacity; i++)
-                game.Get<GuildLog>().Write(game.Get<GuildStore>()[1], GuildLogType.EmblemChange, i);
+                game.Get<GuildLog>().Write(game.Get<GuildStore>()[1], i, GuildLogType.EmblemChange, i);
         });
         Assert.Equal(
             Enumerable.Range(1, GuildLog.Capacity).Reverse(), (await Read()).Select(entry => (int)entry.Parameters[0]));
@@ -236,8 +236,8 @@ public class GuildTests
         {
             for (var i = 1; i <= GuildLog.Capacity; i++)
             {
-                game.Get<GuildLog>().Write(game.Get<GuildStore>()[1], GuildLogType.APlayerGotKicked, i, 1);
-                game.Get<GuildLog>().Write(game.Get<GuildStore>()[1], GuildLogType.FundDonation, 1, i);
+                game.Get<GuildLog>().Write(game.Get<GuildStore>()[1], 1, GuildLogType.APlayerGotKicked, i, 1);
+                game.Get<GuildLog>().Write(game.Get<GuildStore>()[1], 1, GuildLogType.FundDonation, 1, i);
             }
         });
         var log = await Read();

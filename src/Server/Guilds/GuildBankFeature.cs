@@ -26,7 +26,7 @@ sealed class GuildBankFeature(
 
         var amount = offer.Reward.Sum(reward => reward.Amount);
         guild.Members.Find(player.Id)!.FundContribution += amount;
-        log.Write(guild, GuildLogType.FundDonation, player.Id, amount);
+        log.Write(guild, player.Id, GuildLogType.FundDonation, player.Id, amount);
         var news = new GuildInventoryNotification { GuildId = guild.Id, Item = { guild.TotalsOf(offer.Reward) } };
         roster.Push(guild, news, except: player.Id);
         player.Report(new GuildFundsDonated(amount));

@@ -28,7 +28,7 @@ sealed class GuildLevelFeature(DesignData design, GuildRoster roster, GuildRecor
             guild.Profile.Level = next.Level;
             guild.Inventory.Earn(next.Rewards);
             changed.AddRange(next.Rewards.Select(reward => reward.Item));
-            log.Write(guild, GuildLogType.GuildLevelUp, next.Level);
+            log.Write(guild, null, GuildLogType.GuildLevelUp, next.Level);
         }
         if (changed.Count == 0)
             return;

@@ -16,24 +16,19 @@ sealed class GuildLog(Database database, Clock clock, GuildRoster roster) : Feat
     /// </summary>
     const int FairShare = Capacity / 10;
 
-    const GuildLogType RankChange = GuildLogType.AnyPromotionsAndDemotionsOfPlayersGuildRanks;
-
     /// <summary>Stores an entry and pushes it to all members.</summary>
+    /// <param name="author">Null if nobody has caused it alone.</param>
     /// <param name="parameters">As <see cref="GuildLogType"/> lists them.</param>
-    public void Write(Guild guild, GuildLogType type, params long[] parameters)
+    public void Write(Guild guild, long? author, GuildLogType type, params long[] parameters)
     {
         database.Change($"""
-            INSERT INTO guild_log (guild, time, type, parameters)
-            VALUES ({guild.Id}, {clock.Now}, {(int)type}, {JsonSerializer.Serialize(parameters)})
+            INSERT INTO guild_log (guild, author, time, type, parameters)
+            VALUES ({guild.Id}, {author}, {clock.Now}, {(int)type}, {JsonSerializer.Serialize(parameters)})
             """);
         database.Change($"""
             DELETE FROM guild_log WHERE entry IN (
                 SELECT entry FROM guild_log WHERE guild = {guild.Id}
-                ORDER BY count(*) OVER (PARTITION BY CASE
-                    WHEN type IN ({(int)GuildLogType.APlayerGotKicked}, {(int)RankChange}) THEN parameters ->> 1
-                    WHEN type IN ({(int)GuildLogType.GuildLevelUp}, {(int)GuildLogType.ProjectWasCompleted},
-                        {(int)GuildLogType.ProjectFailed}) THEN -entry
-                    ELSE parameters ->> 0 END) > {FairShare}, entry DESC
+                ORDER BY count(*) OVER (PARTITION BY coalesce(author, -entry)) > {FairShare}, entry DESC
                 LIMIT -1 OFFSET {Capacity})
             """);
         roster.Push(guild, new GuildLogNotification { Logs = { Read(guild, before: long.MaxValue, count: 1) } });

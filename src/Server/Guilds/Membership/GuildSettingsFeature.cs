@@ -54,9 +54,9 @@ sealed class GuildSettingsFeature(
             counters.Count(guild, countryChanges);
 
         if (choice.MinJoinLevel != profile.MinJoinLevel)
-            log.Write(guild, GuildLogType.MinLevelChange, player.Id, choice.MinJoinLevel);
+            log.Write(guild, player.Id, GuildLogType.MinLevelChange, player.Id, choice.MinJoinLevel);
         if (choice.Emblem != profile.Emblem)
-            log.Write(guild, GuildLogType.EmblemChange, player.Id);
+            log.Write(guild, player.Id, GuildLogType.EmblemChange, player.Id);
         choice.ApplyTo(profile);
         var answer = new UpdateGuildResponse { Guild = records.ToParam(guild) };
         roster.Push(guild, answer, except: player.Id);

@@ -21,7 +21,8 @@ sealed class LeadershipFeature(
         if (role == Leader && guild.Members.With(Leader) is { } old)
             Change(guild, old, member.Role);
         Change(guild, member, role);
-        log.Write(guild, GuildLogType.AnyPromotionsAndDemotionsOfPlayersGuildRanks, member.Player, by, 0, (long)role);
+        log.Write(
+            guild, by, GuildLogType.AnyPromotionsAndDemotionsOfPlayersGuildRanks, member.Player, by, 0, (long)role);
     }
 
     public void FillVacancy(Guild guild, long formerLeader)

@@ -40,7 +40,7 @@ sealed class MembershipFeature(
         inbox.CloseFor(player, guild);
         inbox.PushTo(player);
         PushCount(guild, except: player.Id);
-        log.Write(guild, GuildLogType.ANewPlayerJoined, player.Id);
+        log.Write(guild, player.Id, GuildLogType.ANewPlayerJoined, player.Id);
         player.Report(new GuildJoined(guild.Id, isFounder));
 
         var answer = new JoinGuildResponse
@@ -73,10 +73,10 @@ sealed class MembershipFeature(
         roster.Push(guild, RoleNews.Of(guild, player.Id, GuildRoleType.Outsider), except: informed);
         PushCount(guild, except: informed);
         if (kickedBy is null)
-            log.Write(guild, GuildLogType.APlayerLeft, player.Id);
+            log.Write(guild, player.Id, GuildLogType.APlayerLeft, player.Id);
         else
         {
-            log.Write(guild, GuildLogType.APlayerGotKicked, player.Id, kickedBy.Id);
+            log.Write(guild, kickedBy.Id, GuildLogType.APlayerGotKicked, player.Id, kickedBy.Id);
             inbox.Put(new(guild.Id, player.Id, GuildInvitationState.DeclineGuildApplication, clock.Now));
         }
         leadership.FillVacancy(guild, formerLeader: player.Id);

@@ -42,7 +42,7 @@ sealed class GuildProjectFeature(
             runs.Begin(guild, id, level);
         else
             state.Queued = new(id, difficulty);
-        log.Write(guild, GuildLogType.ProjectStarts, player.Id, id.Value, difficulty);
+        log.Write(guild, player.Id, GuildLogType.ProjectStarts, player.Id, id.Value, difficulty);
         records.Push(guild, except: player.Id);
         player.Report(new GuildProjectStarted(id, difficulty));
         return guild;
@@ -70,7 +70,7 @@ sealed class GuildProjectFeature(
             runs.MoveOn(guild);
         else
             state.Queued = null;
-        log.Write(guild, GuildLogType.ProjectWasCanceled, player.Id, request.BalancingId, difficulty);
+        log.Write(guild, player.Id, GuildLogType.ProjectWasCanceled, player.Id, request.BalancingId, difficulty);
         records.Push(guild, except: player.Id);
         return new() { GuildProject = { records.All(guild) } };
     }

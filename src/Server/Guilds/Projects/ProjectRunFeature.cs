@@ -47,7 +47,7 @@ sealed class ProjectRunFeature(
     public void Complete(Guild guild)
     {
         var run = guild.Get<GuildProjectState>().Running!;
-        log.Write(guild, GuildLogType.ProjectWasCompleted, run.Project.Value, run.Difficulty);
+        log.Write(guild, null, GuildLogType.ProjectWasCompleted, run.Project.Value, run.Difficulty);
         if (LevelOf(run.Project, run.Difficulty) is { } level)
         {
             CountCompletion(guild, run);
@@ -63,7 +63,7 @@ sealed class ProjectRunFeature(
         if (guilds.Find(guildId) is not { } guild || guild.Get<GuildProjectState>().Running is not { } run)
             return;
 
-        log.Write(guild, GuildLogType.ProjectFailed, run.Project.Value, run.Difficulty);
+        log.Write(guild, null, GuildLogType.ProjectFailed, run.Project.Value, run.Difficulty);
         MoveOn(guild);
         records.Push(guild);
     }
