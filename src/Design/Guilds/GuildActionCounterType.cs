@@ -1,4 +1,4 @@
-using Kestrel.Tidewood.Design.Progression;
+using static Kestrel.Tidewood.Design.TimeUnits;
 
 namespace Kestrel.Tidewood.Design.Guilds;
 
@@ -13,5 +13,5 @@ public sealed record GuildActionCounterType : IRecord<GuildActionCounterType>
     public int UtcResetTimeOffset { get; init; }
 
     /// <summary>The first reset after that time.</summary>
-    public int NextReset(int now) => PlayerActionCounterType.NextReset(now, UtcResetTimeOffset);
+    public int NextReset(int now) => NextPeriod(now, Day, UtcResetTimeOffset);
 }

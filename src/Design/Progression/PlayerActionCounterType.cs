@@ -28,9 +28,7 @@ public sealed record PlayerActionCounterType : IRecord<PlayerActionCounterType>
         TryGetActionLimitBuffQuery(out var query) ? (int)BuffedValue.Rounded(query, active) : Counter;
 
     /// <summary>The first reset after that time.</summary>
-    public int NextReset(int now) => NextReset(now, UtcResetTimeOffset);
-
-    internal static int NextReset(int now, int offset) => ((now - offset) / Day + 1) * Day + offset;
+    public int NextReset(int now) => NextPeriod(now, Day, UtcResetTimeOffset);
 }
 
 public enum PlayerActionCounterBuffQueryProvider

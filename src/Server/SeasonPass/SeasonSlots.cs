@@ -76,15 +76,13 @@ sealed class SeasonSlots(
         if (slot.Skip || clock.Now < run.Start + slot.DelayedUnlockTimer) return null;
         var end = slot.Type switch
         {
-            QuestSlotKind.Daily => NextChange(design.Constants.DailyQuestUTCResetTimeOffset, Day),
-            QuestSlotKind.Weekly => NextChange(run.Start, Week),
+            QuestSlotKind.Daily => NextPeriod(clock.Now, Day, design.Constants.DailyQuestUTCResetTimeOffset),
+            QuestSlotKind.Weekly => NextPeriod(clock.Now, Week, run.Start),
             QuestSlotKind.SeasonalEvent => slot.EventId is { } own ? calendar.RunOf(own)?.End : null,
             _ => run.End,
         };
         return end > run.End ? run.End : end;
     }
-
-    int NextChange(int origin, int period) => clock.Now + period - (clock.Now - origin) % period;
 
     /// <summary>Not the one that has just gone, if there is a choice.</summary>
     SeasonFestivalQuestType? Draw(Player player, QuestSlot slot, List<Quest> withdrawn)

@@ -17,7 +17,7 @@ sealed class DailySet(DesignData design, Clock clock, RequirementChecker require
 {
     const QuestType Type = QuestType.DailyQuest;
 
-    int NextReset => clock.Now + Day - (clock.Now - design.Constants.DailyQuestUTCResetTimeOffset) % Day;
+    int NextReset => NextPeriod(clock.Now, Day, design.Constants.DailyQuestUTCResetTimeOffset);
 
     /// <summary>Ends what is over, and returns the quests that were drawn.</summary>
     public List<Quest> Review(Player player)
