@@ -19,9 +19,7 @@ public sealed class KeyboardLayoutTests
         XCloseDisplay(display);
 
         using var window = new DesktopWindow("Test", new(800, 600));
-        var input = new InputState();
-        window.Collect(input);
-        Assert.Equal(Key.Z, input.KeyAt(Key.W));
+        Assert.Equal(Key.Z, window.KeyAt(Key.W));
     }
 
     [DllImport(Xlib)]

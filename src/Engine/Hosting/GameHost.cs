@@ -33,6 +33,7 @@ public sealed class GameHost : IDisposable
     {
         this.screen = screen;
         Player = screen.Collect;
+        Input.KeyAt = screen.KeyAt;
         Stage = new(Loop);
         Stage.Tools.AddTool(Loop);
         Stage.Tools.AddTool(Stage.Events);

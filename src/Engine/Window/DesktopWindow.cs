@@ -111,11 +111,12 @@ public sealed class DesktopWindow : IScreen
         }
     }
 
+    public Key KeyAt(Key place) => x11?.KeyAt(place) ?? place;
+
     public void Collect(InputState input)
     {
         input.HasFocus = Raylib.IsWindowFocused();
         hadFocus |= input.HasFocus;
-        if (x11 is not null) input.KeyAt = x11.KeyAt;
         x11?.LetGoOfLostKeys();
         raylibInput.ReadKeyboard();
         if (x11 is null) raylibInput.ReadMouse();

@@ -32,6 +32,9 @@ public interface IScreen : IDisposable
 
     DisplayInfo Display { get; }
 
+    /// <inheritdoc cref="InputState.KeyAt"/>
+    Key KeyAt(Key place) => place;
+
     /// <summary>Tells what the player has done since the last frame.</summary>
     void Collect(InputState input);
 

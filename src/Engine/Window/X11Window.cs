@@ -59,9 +59,6 @@ sealed unsafe class X11Window
 
     public IClipboard Clipboard => field ??= new X11Clipboard(display);
 
-    /// <inheritdoc cref="InputState.KeyAt"/>
-    public Func<Key, Key> KeyAt => field ??= FindKeyAt;
-
     /// <summary>Without one, nobody would answer a request for full screen.</summary>
     public bool HasWindowManager
     {
@@ -77,6 +74,14 @@ sealed unsafe class X11Window
 
     /// <summary>More has happened than was passed on.</summary>
     public bool HasStrokes => strokes.Count > 0;
+
+    /// <inheritdoc cref="InputState.KeyAt"/>
+    public Key KeyAt(Key place)
+    {
+        foreach (var (first, letters) in Rows)
+            if (letters.IndexOf((char)place) is >= 0 and var column) return PrintedOn(first + column) ?? place;
+        return place;
+    }
 
     /// <summary>From now on all buttons and the wheel go into the queue. Nothing on other window systems.</summary>
     public static X11Window? TryAttach(InputQueue queue) =>
@@ -135,13 +140,6 @@ sealed unsafe class X11Window
         var state = stackalloc byte[18]; // XkbStateRec, which begins with the number of the layout
         XkbGetState(display, CoreKeyboard, state);
         return state[0] << 13 & LayoutMask;
-    }
-
-    Key FindKeyAt(Key place)
-    {
-        foreach (var (first, letters) in Rows)
-            if (letters.IndexOf((char)place) is >= 0 and var column) return PrintedOn(first + column) ?? place;
-        return place;
     }
 
     /// <summary>Sees each event of a type as Xlib decodes it.</summary>
