@@ -19,7 +19,7 @@ static class TestDesign
 
     public static DesignData Game { get; } = new()
     {
-        Constants = new()
+        Constants = OneCoinEach(new()
         {
             HardCurrency = Gems,
             SoftCurrency = Coins,
@@ -28,7 +28,7 @@ static class TestDesign
             MaxFreeSkipPlayerLevel = 1,
             MaxFreeSkips = 2,
             RegExPlayerNameFull = @"^\w+$",
-        },
+        }),
         Start = new()
         {
             Items = [new(Coins, StartCoins), new(Gems, 10), new(Slots, 1), new(Wheat, 10)],
@@ -157,6 +157,16 @@ static class TestDesign
         foreach (var list in lists)
             list.SetValue(design, Merge((dynamic)list.GetValue(Game)!, (dynamic)list.GetValue(records)!));
         return design;
+    }
+
+    /// <summary>What cost nothing here would hide that a command tells no total.</summary>
+    static Constants OneCoinEach(Constants constants)
+    {
+        foreach (var price in typeof(Constants).GetProperties().Where(constant =>
+            constant.Name.EndsWith("Price", StringComparison.Ordinal)
+            && constant.PropertyType == typeof(IReadOnlyList<ItemTransaction>)))
+            price.SetValue(constants, new ItemTransaction[] { new(Coins, 1) });
+        return constants;
     }
 
     public static ItemParam Item(InventoryItemData item, long amount) =>

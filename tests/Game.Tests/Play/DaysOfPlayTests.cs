@@ -17,7 +17,8 @@ public sealed class DaysOfPlayTests
 
         Assert.InRange(diary.Days[^1].Level, 9, 13);
         Assert.All(diary.Days, day => Assert.True(day.Idle.TotalMinutes < 8, $"{day}"));
-        Assert.All(player.ByHand, thing => Assert.True(thing.Value.Hits * 2 >= thing.Value.Tries, $"{thing}"));
+        Assert.All(player.ByHand, thing => Assert.True(thing.Value.Hits * 2 >= thing.Value.Tries,
+            $"The simulated player mostly fails at {thing}. What they press stands in a habit in Play/Habits."));
         Assert.True(diary.Ledger.Habits.Count() >= 15, $"{diary.Ledger}");
     }
 

@@ -50,7 +50,11 @@ public class ChangingCommandTests
         Assert.Equal(changed, await server.ReadWorld());
 
         var after = (await reconnected.Ask(new InventoryInfoRequest())).Item;
-        Assert.Equal(Changes(before, after).ToHashSet(), ItemsIn(request, answer).ToHashSet());
+        var (totals, told) = (Changes(before, after).ToHashSet(), ItemsIn(request, answer).ToHashSet());
+        Assert.True(totals.SetEquals(told), $"""
+            These totals have changed: {string.Join(", ", totals)}
+            The answer tells these, in the field that its row in ItemTable.cs names: {string.Join(", ", told)}
+            """);
     }
 
     [Fact]
@@ -67,7 +71,8 @@ public class ChangingCommandTests
         // A deleted player can't ask a second time.
         var changing = handled.Select(command => command.Request.Name).Except([nameof(DeletePlayerCheatRequest)])
             .Where(name => !Queries.Any(ending => name.EndsWith(ending, StringComparison.Ordinal)));
-        Assert.Empty(changing.Except(ChangingCommands.All.Select(command => command.RequestType.Name)));
+        var missing = changing.Except(ChangingCommands.All.Select(command => command.RequestType.Name)).ToList();
+        Assert.True(missing.Count == 0, $"Name in a subclass of ChangingCommands: {string.Join(", ", missing)}");
     }
 
     static IEnumerable<ItemParam> Changes(IReadOnlyCollection<ItemParam> before, IReadOnlyCollection<ItemParam> after)

@@ -80,10 +80,15 @@ sealed class SecuringIsland() : Occasional(first: 4, visitsBetween: 1000)
 
     static bool TryQuit(Islander player)
     {
-        player.Hand.Press(Key.Escape);
-        var isAsked = player.See<ExitDialog>() is not null;
+        var isAsked = PressEscape() || PressEscape(); // The first may only fold a rail.
         player.LookUp();
         return isAsked;
+
+        bool PressEscape()
+        {
+            player.Hand.Press(Key.Escape);
+            return player.See<ExitDialog>() is not null;
+        }
     }
 
     static void OpenSetting(Islander player, string tile)
