@@ -96,6 +96,17 @@ public sealed class FishingShipTests : IDisposable
     }
 
     [Fact]
+    public void A_double_click_on_it_at_the_island_only_puts_to_sea()
+    {
+        island.Get<IFishingService>().StopFishing();
+        island.Get<IGameCamera>().Place(Ship.Place with { Y = 0 });
+        island.Player.RunFor(2);
+        island.Player.DoubleClickAt(island.Get<WorldCamera>().ToWindow(Ship.Place).Point);
+        island.Player.RunFor(2);
+        Assert.Equal(TidewoodFlag.Fishing, island.Get<ITidewoodGlobalsService>().ActiveFlags);
+    }
+
+    [Fact]
     public void Leaving_the_fishing_mode_ends_its_journey()
     {
         ClickOn(Ship.Place + new Vector3(-1, 0, 8));

@@ -2,6 +2,7 @@ using System.Numerics;
 using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Entities.Movement;
+using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Game.Fishing.Controls;
 using Kestrel.Tidewood.Game.Fishing.Fish;
 using Kestrel.Tidewood.Game.Fishing.Territories;
@@ -77,7 +78,7 @@ sealed class StopCreepingShipSystem : GameSystem
     }
 }
 
-/// <summary>A click on the ship puts to sea, and at sea it gets the rod out.</summary>
+/// <summary>A click on the ship puts to sea, and at sea it gets the rod out. A double click only puts to sea.</summary>
 [RunsIn(SystemGroup.Input, Place.Last)]
 sealed class FishingShipTappedSystem : GameSystem
 {
@@ -86,6 +87,7 @@ sealed class FishingShipTappedSystem : GameSystem
     protected override void Update(float delta)
     {
         if (!World.With<TidewoodFlagNoneTag>().IsEmpty) Get<IFishingService>().StartFishing();
-        else if (!World.With<TidewoodFlagFishingTag>().IsEmpty) Get<IFishingService>().StartCasting();
+        else if (!World.With<TidewoodFlagFishingTag>().IsEmpty && !Get<IInputService>().IsDoubleClick)
+            Get<IFishingService>().StartCasting();
     }
 }
