@@ -18,6 +18,7 @@ using Kestrel.Tidewood.Game.Island.Signs;
 using Kestrel.Tidewood.Game.Island.Ui.Recipes;
 using Kestrel.Tidewood.Game.Island.Ui.Work;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
+using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Game.Ui.Inputs;
 using Kestrel.Tidewood.Game.Ui.Localization;
@@ -52,6 +53,28 @@ public sealed class ProductionTests : IDisposable
         island.Await(field, BuildingState.Production);
 
         Assert.Equal(1, field.Get<ProductionData>().StackSize);
+    }
+
+    [Fact]
+    public void Work_that_is_started_again_before_the_answer_has_come_is_one_wish()
+    {
+        Collect(field);
+        island.Wire.IsSilent = true;
+        island.Player.WaitsForOutsideWork = false;
+        for (var i = 0; i < 2; i++)
+        {
+            var panel = Select<ProductionItemContextMenu>(field);
+            island.Player.Click(panel.Find<StartWorkButton>()!);
+            island.Player.RunFor(.5);
+            island.Get<IBuildingSelection>().UnselectBuildings();
+            island.Player.RunFor(.5);
+        }
+
+        island.Wire.IsSilent = false;
+        island.Player.WaitsForOutsideWork = true;
+        island.Await(field, BuildingState.Production);
+        island.Player.RunFor(.5);
+        Assert.Null(island.Player.Find<FloatingText>());
     }
 
     [Theory]

@@ -14,8 +14,9 @@ public interface IPlayerRequests
     /// <summary>Null if it was refused, or was lost on its way. Two equal requests are two wishes.</summary>
     /// <param name="windowPoint">The pointer's place, if none is given.</param>
     /// <param name="dropsPellets">Off for what is no reward, such as a refund.</param>
+    /// <param name="isShared">For what can't be wanted twice: an equal one that is still on its way answers both.</param>
     Task<TResponse?> AskAsync<TResponse>(
-        IRequest<TResponse> request, Vector2? windowPoint = null, bool dropsPellets = true)
+        IRequest<TResponse> request, Vector2? windowPoint = null, bool dropsPellets = true, bool isShared = false)
         where TResponse : class, IMessage<TResponse>, new();
 
     Task<TResponse?> AskAsync<TResponse>(IRequest<TResponse> request, UiNode pressed)

@@ -15,13 +15,13 @@ namespace Kestrel.Tidewood.Game.Data.Requests;
 sealed class PlayerRequests : GameService, IPlayerRequests
 {
     public async Task<TResponse?> AskAsync<TResponse>(
-        IRequest<TResponse> request, Vector2? windowPoint, bool dropsPellets)
+        IRequest<TResponse> request, Vector2? windowPoint, bool dropsPellets, bool isShared)
         where TResponse : class, IMessage<TResponse>, new()
     {
         var place = windowPoint ?? Get<IInputService>().PointerPosition;
         try
         {
-            var answer = await Get<INetworkService>().SendNetworkMessageAsync(request);
+            var answer = await Get<INetworkService>().SendNetworkMessageAsync(request, isShared);
             if (!dropsPellets) return answer;
             var inventory = Get<IPlayerInventoryService>();
             var gains = inventory.TakeChangesBy(answer).Select(change => change.ToItemTransaction())

@@ -4,12 +4,14 @@ using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Entities.Timers;
 using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Checks;
 using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Data.Requests;
 using Kestrel.Tidewood.Game.Island.BuildingStorage;
 using Kestrel.Tidewood.Game.Island.Grounds;
 using Kestrel.Tidewood.Game.Island.Production;
@@ -171,11 +173,15 @@ sealed class BuildingService : GameService, IBuildingService
             new DestructBuildingRequest { BuildingId = IdOf(building) },
             building, PlaceOf(building), ParticleBursts.Dust);
 
-    public Task<bool> DemolishStoredBuildingAsync(BuildingType building, bool takeFromLimitedStorage) =>
-        AskAsync(new DemolishStoredBuildingRequest
+    /// <summary>Whoever stores two of a kind may want both gone, so the same again counts.</summary>
+    public async Task<bool> DemolishStoredBuildingAsync(BuildingType building, bool takeFromLimitedStorage)
+    {
+        var request = new DemolishStoredBuildingRequest
         {
             BalancingId = building.Id.Value, TakeFromLimitedStorage = takeFromLimitedStorage,
-        }, ScreenCenter);
+        };
+        return await Get<IPlayerRequests>().AskAsync(request, Get<WorldCamera>().ToWindow(ScreenCenter).Point) is not null;
+    }
 
     /// <summary>
     /// What a house has earned by itself, which the server pays out before anything else is done to it.

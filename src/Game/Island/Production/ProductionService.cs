@@ -7,7 +7,6 @@ using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Engine.Audio;
 using Kestrel.Tidewood.Engine.Core;
-using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Entities.Timers;
 using Kestrel.Tidewood.Engine.Time;
@@ -15,7 +14,6 @@ using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Checks;
 using Kestrel.Tidewood.Game.Data.Inventories;
-using Kestrel.Tidewood.Game.Data.Requests;
 using Kestrel.Tidewood.Game.Events;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Buildings.Views;
@@ -128,8 +126,7 @@ sealed class ProductionService : GameService, IProductionService
     {
         if (!building.IsIn(BuildingState.RunningProduction)) return false;
         var request = new CancelProductionRequest { BuildingId = IdOf(building) };
-        var point = Get<WorldCamera>().ToWindow(PlaceOf(building)).Point;
-        if (await Get<IPlayerRequests>().AskAsync(request, point, dropsPellets: false) is null) return false;
+        if (await Get<IslandRequests>().AskAsync(request, PlaceOf(building), dropsPellets: false) is null) return false;
         building.Set(new AnimationTimelineForceProgress(ForceMode.StartOfNewState));
         return true;
     }
