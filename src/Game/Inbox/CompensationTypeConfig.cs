@@ -44,6 +44,8 @@ static class CompensationTypeConfig
         type switch
         {
             CompensationType.HardCoded => LocalizerParams.CreateUnlocalizedPlainText(sent),
+            // A text with a placeholder of its own is left without names such as {home}.
+            CompensationType.TextIsLocaKey when name == "" => LocalizerParams.CreateText(sent),
             CompensationType.TextIsLocaKey => LocalizerParams.CreateText(sent, PlayerNames.ToText(name)),
             _ => LocalizerParams.CreateText(keyOf(TryGetCompensationTypeData(type, out var data) ? data : Fallback)),
         };

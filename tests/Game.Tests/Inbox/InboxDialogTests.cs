@@ -6,6 +6,7 @@ using Kestrel.Tidewood.Game.Inbox.Ui;
 using Kestrel.Tidewood.Game.Inbox.Ui.Messages;
 using Kestrel.Tidewood.Game.Tests.Island;
 using Kestrel.Tidewood.Game.Ui.Elements;
+using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Tests.Inbox;
@@ -48,6 +49,16 @@ public sealed class InboxDialogTests : IDisposable
         island.Player.Until(() => Inbox.FindTitle(letter) is null);
         Assert.Null(island.Player.Find<ASpecificInboxMessageContentDisplay>());
         Assert.Equal(1, Inbox.GetUnreadMessageCount()); // The welcome letter.
+    }
+
+    [Fact]
+    public void A_letter_calls_the_island_by_its_name()
+    {
+        var text = CompensationTypeConfig.Description(new()
+        {
+            CompensationType = CompensationType.TextIsLocaKey, HardCodedText = "navigation.exit.text",
+        });
+        Assert.StartsWith("Home Island will", island.Get<ILocalizationService>().Localize(text).Text);
     }
 
     [Fact]

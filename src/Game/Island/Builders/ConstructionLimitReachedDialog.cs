@@ -36,7 +36,6 @@ sealed class ConstructionLimitReachedDialog(InventoryItemData buildSlotItem, IRe
 
     protected override void OnCreated()
     {
-        var text = Crews > 1 ? "builders.all" : "builders.one";
         var showMe = new Button { Label = new Localizer("builders.show"), MinWidth = 300, Action = ShowMe };
         goToOffer.ActionAsync = GoToOfferAsync;
         goToOffer.Add(new ShopDialogClickedTracking(goToOffer, ShopClickOption.SpecialOffer));
@@ -49,16 +48,16 @@ sealed class ConstructionLimitReachedDialog(InventoryItemData buildSlotItem, IRe
         };
         Add(new DialogFrame
         {
-            MinWidth = 960, Icon = "builder", Title = new Localizer($"{text}.title"),
+            MinWidth = 960, Icon = "builder", Title = new Localizer { Shows = Text("title") },
             Children =
             [
-                new Localizer($"{text}.text") { Margin = new(45, 9) },
+                new Localizer { Shows = Text("text"), Margin = new(45, 9) },
                 new Panel
                 {
                     Style = Plates.Tray, Active = sites.Count > 0,
                     Children = [new ScrollArea { MaxHeight = 420, Content = work }],
                 },
-                new Localizer($"{text}.instruction") { Style = TextStyles.Soft },
+                new Localizer { Shows = Text("instruction"), Style = TextStyles.Soft },
                 new Row { Gather = Align.Center, Spacing = 24, Children = [showMe, goToOffer] },
             ],
         });
@@ -72,6 +71,10 @@ sealed class ConstructionLimitReachedDialog(InventoryItemData buildSlotItem, IRe
         UpdateGoToOfferState();
         CompleteIfFree();
     }
+
+    LocalizerParams Text(string part) => Crews > 1
+        ? LocalizerParams.CreateText($"builders.all.{part}", Crews)
+        : LocalizerParams.CreateText($"builders.one.{part}");
 
     void CompleteIfFree()
     {
