@@ -150,6 +150,21 @@ public sealed class RecyclingListTests : IDisposable
     }
 
     [Fact]
+    public void Entries_that_come_because_a_cell_has_left_are_shown()
+    {
+        var list = Open(100);
+        list.CellHidden = _ =>
+        {
+            list.CellHidden = null;
+            list.Items = [1, 2, 3];
+            list.JumpToAsync(0);
+        };
+        list.ScrollShare = 1;
+        game.Player.RunFor(.1);
+        Assert.Equal("1 2 3", Shown(list));
+    }
+
+    [Fact]
     public void Entries_that_stay_or_change_in_place_keep_their_cells()
     {
         var list = Open(4);

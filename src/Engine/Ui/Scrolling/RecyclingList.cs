@@ -22,7 +22,7 @@ public class RecyclingList<T> : ScrollView
     ListLayout? plan;
     Rect room;
     Vector2? firstSize;
-    bool isStale;
+    bool isStale, isFilling;
     int snapped = -1;
     (int Index, float At, float OfCell)? wanted;
 
@@ -166,14 +166,30 @@ public class RecyclingList<T> : ScrollView
     private protected override void ShowScrolled()
     {
         base.ShowScrolled();
-        if (plan is null) return;
+        if (plan is not { } shown) return;
+        if (isFilling)
+        {
+            Relayout();
+            return;
+        }
         // Cells are filled a little ahead, so that their images have arrived when they are seen.
         var ahead = Clips ? 90 : Window;
-        var (first, last) = plan.Within(Scroll - ahead, Scroll + Window + ahead);
-        if (isStale) pool.Refill(Items, first, last);
-        else pool.Show(Items, first, last);
+        var (first, last) = shown.Within(Scroll - ahead, Scroll + Window + ahead);
+        var wasStale = isStale;
         isStale = false;
-        for (var i = 0; i < pool.Used.Count; i++) pool.Used[i].ArrangeWithMargin(plan.PlaceOf(pool.Used[i].Index));
+        isFilling = true;
+        try
+        {
+            if (wasStale) pool.Refill(Items, first, last);
+            else pool.Show(Items, first, last);
+        }
+        finally
+        {
+            isFilling = false;
+        }
+        // What waited for a cell to go may have brought other entries: the next layout shows them.
+        if (plan != shown) return;
+        for (var i = 0; i < pool.Used.Count; i++) pool.Used[i].ArrangeWithMargin(shown.PlaceOf(pool.Used[i].Index));
     }
 
     private protected override void OnRested()
