@@ -1,6 +1,7 @@
 using Google.Protobuf;
 using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.Inventories;
@@ -19,6 +20,7 @@ using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Profile;
 using Kestrel.Tidewood.Game.Profile.Leaderboards;
 using Kestrel.Tidewood.Game.Progression;
+using Kestrel.Tidewood.Game.Quests.OrderBoards;
 using Kestrel.Tidewood.Game.Quests.OrderBoards.Scenery;
 using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Game.Ui.Elements;
@@ -150,6 +152,29 @@ public sealed class VisitTests : IDisposable
             island.Finish(Visit.ReturnToOwnArchipelagoAsync());
             AssertAtHome();
         }
+    }
+
+    [Fact]
+    public void A_ship_that_comes_back_during_the_visit_is_shown_with_its_crates()
+    {
+        island.Finish(Visit.VisitOtherPlayerAsync(NeighbourBelow(level: 30)));
+        var ship = TestIsland.Design.OrderboardSlots
+            .First(type => type is { HasProductionState: true, SpawnEntityForEachOrderPosition: true });
+        var crate = new OrderPositionParam { PositionId = 1, Requirement = TestIsland.Item("wheat", 1) };
+        var away = new OrderBoardParam
+        {
+            BalancingId = ship.Id.Value, StartTime = island.Get<ITimeService>().CurrentUtcTimestampInt + 3,
+            Order = { new OrderParam { OrderId = 1, Position = { crate } } },
+        };
+        var boards = (VisitOrderBoardService)Visit.OtherPlayerOrderBoardService;
+        boards.SetOrderBoards([away], shouldForceAnimationProgress: true);
+        Assert.Empty(Crates());
+
+        island.Player.RunFor(4);
+        boards.SetOrderBoards([away], shouldForceAnimationProgress: false);
+        Assert.NotEmpty(Crates());
+
+        IEnumerable<Entity> Crates() => World.With<OrderBoardPositionVisualizerTag>().With<OtherPlayerOwnedTag>();
     }
 
     /// <summary>The answer is lost after the server has given it.</summary>

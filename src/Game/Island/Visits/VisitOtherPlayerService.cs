@@ -94,7 +94,7 @@ sealed class VisitOtherPlayerService : GameService, IVisitOtherPlayerService
                 .SetDataAsync(island.BuildingGround, isOwnPlayerData: false, removeNotSetData: true);
         Get<IBuildingService>().SetData(
             [.. island.Building, .. island.GuildBuilding], isPlayerData: false, isComplete: true);
-        if (!island.FeatureId.Equals(before?.FeatureId))
+        if (!island.FeatureId.Equals(before?.FeatureId) || island.GuildMember is null != before.GuildMember is null)
             Events.SendEvent(new OtherPlayerUnlockedFeaturesUpdatedEvent());
         Boards.SetOrderBoards(island.OrderBoard, shouldForceAnimationProgress: before is null);
         Events.SendEvent(new OtherPlayerDataUpdatedEvent());

@@ -38,6 +38,8 @@ public sealed class VisitOrderBoardService : IOrderBoardService
 
     DesignData Design => Get<IBalancingDataService>().Current;
 
+    int Now => Get<ITimeService>().CurrentUtcTimestampInt;
+
     /// <summary>The visited island's boards during a visit, else the player's own.</summary>
     public static IOrderBoardService OrOwn(Stage stage) =>
         stage.Tools.Get<IVisitOtherPlayerService>() is { IsVisitingAnotherPlayer: true } visit
@@ -56,9 +58,11 @@ public sealed class VisitOrderBoardService : IOrderBoardService
         }
         foreach (var board in all)
         {
-            if (boards.TryGetValue(board.BalancingId, out var known) && known.Unbuffed.Equals(board)) continue;
-            SetOrderBoard(board, shouldForceAnimationProgress);
-            if (TryGetOrderBoardParam(board.BalancingId, out var shown))
+            var isKnown = boards.TryGetValue(board.BalancingId, out var known) && known.Unbuffed.Equals(board);
+            if (isKnown) entities.Show(known!, shouldForceAnimationProgress: false); // A ship may have come back.
+            else SetOrderBoard(board, shouldForceAnimationProgress);
+            var hasChanged = boards.GetValueOrDefault(board.BalancingId)?.TakeAvailabilityChanges(Now).Count > 0;
+            if ((hasChanged || !isKnown) && TryGetOrderBoardParam(board.BalancingId, out var shown))
                 stage.Events.SendEvent(new OrderBoardUpdatedEvent(shown));
         }
     }
@@ -72,7 +76,10 @@ public sealed class VisitOrderBoardService : IOrderBoardService
             return;
         }
         // A visited board has no timer: the server is asked again and again what has become of it.
-        var data = boards[board.BalancingId] = new(type, timerEnded: _ => { }) { Unbuffed = board };
+        var data = boards[board.BalancingId] = new(type, timerEnded: _ => { }) 
+        {
+            Unbuffed = board, OrderBoardParam = board,
+        };
         entities.Show(data, shouldForceAnimationProgress);
     }
 
@@ -85,8 +92,7 @@ public sealed class VisitOrderBoardService : IOrderBoardService
     }
 
     public bool WillNextOrderBeAvailableInFuture(int boardId, int orderId) =>
-        Get<ITimeService>().CurrentUtcTimestampInt
-        < boards.GetValueOrDefault(boardId)?.Unbuffed.FindOrFirst(orderId)?.StartTime;
+        Now < boards.GetValueOrDefault(boardId)?.Unbuffed.FindOrFirst(orderId)?.StartTime;
 
     public async Task<bool> HelpFulfillOrderAsync(
         int boardId, int orderId, int positionId, OrderPaymentType paymentType, long playerId, Vector2 itemPosition)
