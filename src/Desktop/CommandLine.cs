@@ -27,6 +27,7 @@ sealed record CommandLine
         ./serve                    let several players into one world
         ./serve --port N           at this port, 8080 otherwise
         ./serve --certificate FILE show the certificate of an authority (PEM, with its private key)
+        ./serve --proxy            believe a proxy on this machine where players come from
         ./serve --test-store       take the test store's receipts, which cost no money
 
         Both take --data DIR to keep everything in another folder, and --developer to allow developer commands.
@@ -61,6 +62,8 @@ sealed record CommandLine
 
     /// <summary>Null = the server makes its own.</summary>
     public string? Certificate { get; init; }
+
+    public bool HasProxy { get; init; }
 
     public int? Port { get; init; }
 
@@ -125,6 +128,7 @@ sealed record CommandLine
                     break;
                 case ("--data", not null): options = options with { Data = value }; break;
                 case ("--developer", null): options = options with { HasConsole = true }; break;
+                case ("--proxy", null): options = options with { HasProxy = true }; break;
                 case ("--test-store", null): options = options with { HasTestStore = true }; break;
                 case ("--tutorial", null): options = options with { HasTutorial = true }; break;
                 case ("--private", null): options = options with { IsPrivate = true }; break;

@@ -34,6 +34,7 @@ sealed class EmbeddedServer : IOwnWorld, IDisposable
                 : options.Certificate is { } file ? ServerCertificate.Read(file)
                 : ServerCertificate.OfWorld(Folder),
             Version = Device.Of(CultureInfo.InvariantCulture, typeof(EmbeddedServer).Assembly).NumericVersion,
+            IsBehindProxy = options.HasProxy,
             DeveloperMode = options.IsForDevelopers,
             TakesTestReceipts = options.HasTestStore,
             Restored = saved => restoredFrom = saved,

@@ -16,6 +16,12 @@ public sealed record ServerOptions
     /// <summary>Lets other computers in, encrypted by this. Null opens nothing to the network.</summary>
     public ServerCertificate? Certificate { get; init; }
 
+    /// <summary>
+    /// A proxy on this machine says where players come from. Otherwise nobody is believed about that: whatever lets
+    /// strangers in, such as a tunnel, may pass on what they claim.
+    /// </summary>
+    public bool IsBehindProxy { get; init; }
+
     /// <summary>The build that players need; 0 = any.</summary>
     public int Version { get; init; }
 

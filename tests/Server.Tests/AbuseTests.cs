@@ -156,7 +156,7 @@ public sealed class AbuseTests
 
         using var newComputer = new Web(server, await server.SignIn("ada's new computer"));
         var credentials = new { id = Address, password = Password };
-        Assert.Equal(Forbidden, await eve.Post("/authenticate/email", credentials));
+        Assert.Equal("429 ", await eve.Post("/authenticate/email", credentials));
         Assert.StartsWith("200", await newComputer.Post("/authenticate/email", credentials));
         Assert.StartsWith("200", await newComputer.Post("/link/status/email", new { email = Address }));
     }

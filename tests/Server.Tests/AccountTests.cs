@@ -41,7 +41,8 @@ public sealed class AccountTests : IAsyncLifetime
 
         for (var guess = 0; guess < 5; guess++)
             Assert.Equal(Refused, await guest.Post("/authenticate/email", new { id = Address, password = $"{guess}" }));
-        Assert.Equal(Refused, await guest.Post("/authenticate/email", new { id = Address, password = Password }));
+        Assert.Equal("429 ", await guest.Post("/authenticate/email", new { id = Address, password = Password }));
+        Assert.Contains("Too_Many_Tries", await guest.Post("/lookup/email", new { id = Address, password = Password }));
         server.Time.Advance(TimeSpan.FromMinutes(15));
         Assert.StartsWith("200", await guest.Post("/authenticate/email", new { id = Address, password = Password }));
     }

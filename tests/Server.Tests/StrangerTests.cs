@@ -9,7 +9,7 @@ public sealed class StrangerTests : IAsyncLifetime
 {
     TestServer server = null!;
 
-    public async ValueTask InitializeAsync() => server = await TestServer.Start();
+    public async ValueTask InitializeAsync() => server = await TestServer.Start(prepare: it => it.IsBehindProxy = true);
 
     public ValueTask DisposeAsync() => server.DisposeAsync();
 
@@ -40,9 +40,41 @@ public sealed class StrangerTests : IAsyncLifetime
         }
 
         using var another = From("203.0.113.7", await server.SignIn("another pawn"));
-        Assert.Equal("403 ", await another.Post("/authenticate/email", login));
+        Assert.Equal("429 ", await another.Post("/authenticate/email", login));
         using var newComputer = From("198.51.100.1");
         Assert.StartsWith("200", await newComputer.Post("/authenticate/email", login));
+    }
+
+    [Fact]
+    public async Task Behind_a_tunnel_nobody_gets_more_guesses_by_a_false_address_or_locks_the_others_out()
+    {
+        server.IsBehindProxy = false;
+        await server.Restart();
+        var login = new { id = "ada@example.org", password = "a long secret" };
+        var signedOut = new { login.id, login.password, device = TestClient.DeviceId("ada's old computer") };
+        using (var ada = await Web.Register(server, "ada", login.id, login.password))
+        {
+            using var owner = await ada.SignIn("/authenticate/email", login);
+            await owner.Post("/link/device", new { id = signedOut.device });
+            var change = new { login.id, login.password, currentPassword = login.password, device = TestClient.DeviceId("ada") };
+            Assert.Equal("200 ", await ada.Post("/link/email", change));
+        }
+
+        for (var guess = 0; guess < 6; guess++)
+        {
+            using var pretender = From($"203.0.113.{guess}");
+            var answer = await pretender.Post("/authenticate/email", new { login.id, password = $"{guess}" });
+            Assert.Equal(guess < 5 ? "403 " : "429 ", answer);
+        }
+        using var newComputer = new Web(server, await server.SignIn("ada's new computer"));
+        Assert.StartsWith("200", await newComputer.Post("/authenticate/email", login));
+
+        const int FirstPawn = 1000, Pawns = 200;
+        await server.Inside(game => Assert.Equal(95, Enumerable.Range(FirstPawn, Pawns)
+            .Count(pawn => game.Get<LoginAttempts>().TakeGuess(new(pawn, Home: null), login.id, owner: 1))));
+        Assert.Equal("429 ", await newComputer.Post("/authenticate/email", login));
+        using var stranger = new Web(server);
+        Assert.StartsWith("200", await stranger.Post("/authenticate/email", signedOut));
     }
 
     [Fact]

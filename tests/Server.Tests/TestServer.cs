@@ -26,6 +26,7 @@ sealed class TestServer(DesignData design) : IAsyncDisposable
 
     public bool TakesTestReceipts { get; set; } = true;
     public bool IsForDevelopers { get; set; } = true;
+    public bool IsBehindProxy { get; set; }
 
     public int Now => (int)Time.GetUtcNow().ToUnixTimeSeconds();
     public Uri Address => Game.Address;
@@ -90,6 +91,7 @@ sealed class TestServer(DesignData design) : IAsyncDisposable
             Design = design,
             DataFolder = Folder.FullName,
             DeveloperMode = IsForDevelopers,
+            IsBehindProxy = IsBehindProxy,
             TakesTestReceipts = TakesTestReceipts,
             HasNeighbours = HasNeighbours,
             Time = Time,

@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Protocol;
 
@@ -20,8 +21,14 @@ public static class NetworkSetup
         ClientFunnelTrackingStepMode mode = ClientFunnelTrackingStepMode.TrackBoth) =>
         game.Add(new PostConnectionStep($"Online_{game.All<PostConnectionStep>().Count() + 1}_{name}", mode, run));
 
-    /// <summary>Fills in fields of each login request. A failure is logged, and the login goes on without.</summary>
+    /// <summary>
+    /// Fills in fields of the login request, in the player's own world: other hosts needn't know them. A failure is
+    /// logged, and the login goes on without.
+    /// </summary>
     public static void AddToLogin(this GameSetup game, Action<LoginRequest> fill) => game.Add(new LoginDetail(fill));
+
+    /// <summary>Asked by a device that a change of login has signed out. It closes once there is a token.</summary>
+    public static void WhenSignedOut(this GameSetup game, Func<View<bool>> create) => game.Add(new SignedOutScreen(create));
 
     /// <summary>For what can't go on after another session has played: the player can then only quit.</summary>
     public static void HideReconnectButtonWhile(this GameSetup game, Func<bool> isActive) =>
@@ -33,5 +40,7 @@ sealed record PostConnectionStep(
     : IClientFunnelTrackingStep;
 
 sealed record LoginDetail(Action<LoginRequest> Fill);
+
+sealed record SignedOutScreen(Func<View<bool>> Create);
 
 sealed record ReconnectBlocker(Func<bool> IsActive);

@@ -5,9 +5,10 @@ using Microsoft.AspNetCore.Http;
 namespace Kestrel.Tidewood.Server.Network;
 
 /// <summary>Who sends a request, as far as limits can tell.</summary>
-/// <param name="Player">Whom a token proves.</param>
+/// <param name="Player">Whom a token proves, or who was signed out at the device.</param>
 /// <param name="Home">The network address that a household shares; null for this machine.</param>
-readonly record struct Caller(long? Player, IPAddress? Home)
+/// <param name="Device">Only if it was signed out: it must not use up what its former player may try.</param>
+readonly record struct Caller(long? Player, IPAddress? Home, string? Device = null)
 {
     /// <summary>Of an IPv6 address: the rest is the subscriber's to choose.</summary>
     const int SubscriberBytes = 6;
@@ -34,5 +35,8 @@ readonly record struct Caller(long? Player, IPAddress? Home)
     /// </summary>
     /// <param name="owner">The player whom the request is about, if there is one.</param>
     public Caller Counted(long? owner = null) =>
-        Home is null || Player is not null && Player == owner ? new(Player, null) : new(null, Home);
+        Home is null || IsAbout(owner) ? this with { Home = null } : new(null, Home);
+
+    /// <summary>Whether the caller asks for what is their own.</summary>
+    public bool IsAbout(long? owner) => Player is not null && Player == owner;
 }

@@ -18,15 +18,8 @@ static class WebHost
 {
     const int MaxRequestSize = 64 << 10;
 
-    /// <summary>
-    /// A proxy on this machine tells where a client came from, and how. From then on scheme, host and remote address of
-    /// a request are the client's, for everybody. Nobody else is believed.
-    /// </summary>
-    static readonly ForwardedHeadersOptions FromLocalProxy = new()
-    {
-        ForwardedHeaders =
-            ForwardedHeaders.XForwardedFor | ForwardedHeaders.XForwardedHost | ForwardedHeaders.XForwardedProto,
-    };
+    /// <summary>How a client came is its own affair: it only decides by which addresses it is sent on.</summary>
+    const ForwardedHeaders HowItCame = ForwardedHeaders.XForwardedHost | ForwardedHeaders.XForwardedProto;
 
     static readonly TimeSpan KeepAlive = TimeSpan.FromSeconds(15), StopTimeout = TimeSpan.FromSeconds(2);
 
@@ -58,7 +51,13 @@ static class WebHost
             context.Features.Get<Visit>()?.Speak();
             return next(context);
         });
-        web.UseForwardedHeaders(FromLocalProxy);
+        // From here on scheme, host and remote address of a request are the client's, for everybody. Only what runs on
+        // this machine is believed.
+        var isBehindProxy = web.Services.GetRequiredService<ServerOptions>().IsBehindProxy;
+        web.UseForwardedHeaders(new()
+        {
+            ForwardedHeaders = isBehindProxy ? HowItCame | ForwardedHeaders.XForwardedFor : HowItCame,
+        });
         web.UseWebSockets(new() { KeepAliveInterval = KeepAlive, KeepAliveTimeout = KeepAlive });
         web.Use(RefuseWebPages);
         web.Use(MapErrorsToStatus);

@@ -111,24 +111,91 @@ public sealed class AccountDialogTests : IDisposable
         Assert.Equal(before, IdOf(laptop));
     }
 
-    [Fact]
-    public void A_new_login_takes_the_current_password()
+    [Theory]
+    [InlineData("ada@example.net")]
+    [InlineData(Ada)]
+    public void A_new_address_or_password_takes_the_current_one(string address)
     {
-        const string Moved = "ada@example.net", Next = "another secret";
+        const string Next = "another secret";
         Register();
         home.OpenSettings("Account", "Open");
-        home.Fill(Moved, Next, "a wrong secret");
+        home.Fill(address, Next, "a wrong secret");
         home.Player.Press(Key.Enter);
         home.Read("Nothing was changed");
 
-        home.Fill(Moved, Next, Password);
+        home.Fill(address, Next, Password);
         home.Player.Press(Key.Enter);
         home.Read("You can log in as");
         home.Player.RunFor(2);
         home.Connect();
 
-        var lookup = home.Finish(home.Get<IAuthService>().LookUpAccountAsync(AuthType.Email, Moved, Next));
+        var lookup = home.Finish(home.Get<IAuthService>().LookUpAccountAsync(AuthType.Email, address, Next));
         Assert.Equal(IdOf(home), lookup?.Player?.PlayerId);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_computer_that_a_new_password_signs_out_says_so_and_begins_no_island_by_itself(bool logsIn)
+    {
+        const string Next = "another secret";
+        Register();
+        using var laptop = new TestIsland(guestOf: home);
+        Assert.True(laptop.Finish(laptop.Get<IAuthService>().ChangeAccountAsync(AuthType.Email, Ada, Password)));
+        laptop.Player.Until(() => IdOf(laptop) == IdOf(home));
+        laptop.Connect();
+        home.Press("Go on here");
+        home.Connect();
+        var accounts = home.Get<IAuthService>();
+        Assert.True(home.Finish(accounts.LinkAccountAsync(AuthType.Email, Ada, Next, Password)));
+
+        laptop.Press("Go on here");
+        laptop.Read("this one was signed out");
+        if (!logsIn)
+        {
+            laptop.Press("Begin another island");
+            laptop.Player.Until(() => laptop.Loop.IsQuitting);
+            Assert.NotEqual(IdOf(home), laptop.Get<IAuthService>().CurrentAuthToken.PlayerId);
+            return;
+        }
+
+        laptop.Fill(Ada, Password);
+        laptop.Player.Press(Key.Enter);
+        laptop.Read("The password is wrong");
+        laptop.Fill(Ada, Next);
+        laptop.Player.Press(Key.Enter);
+        laptop.Player.Until(() => !laptop.IsOpen<SignedOutDialog>());
+        laptop.Connect();
+        Assert.Equal(IdOf(home), IdOf(laptop));
+    }
+
+    [Fact]
+    public void Whoever_has_guessed_too_often_is_told_so()
+    {
+        Register();
+        using var laptop = new TestIsland(guestOf: home);
+        for (var guess = 0; guess < 5; guess++)
+            laptop.Finish(laptop.Get<IAuthService>().LookUpAccountAsync(AuthType.Email, Ada, $"{guess}"));
+
+        LogIn(laptop, Ada, Password);
+
+        laptop.Read("Too many tries");
+    }
+
+    [Fact]
+    public void Whoever_stays_where_there_is_a_login_keeps_it()
+    {
+        const string Bob = "bob@example.org";
+        Register();
+        using var laptop = new TestIsland(guestOf: home);
+        laptop.Ask(new SetEmailCheatRequest { Email = Bob, Password = Password });
+        LogIn(laptop, Ada, Password);
+
+        laptop.Player.Click(laptop.Player.Ui.All<AccountSaveEntry>().First().ChooseButton);
+        laptop.Read("Both islands keep the login");
+        laptop.Press("Stay");
+
+        laptop.Read($"Linked: {Bob}");
     }
 
     [Fact]

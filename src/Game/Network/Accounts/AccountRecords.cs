@@ -4,11 +4,11 @@ namespace Kestrel.Tidewood.Game.Network.Accounts;
 
 public enum AuthLinkState { None, Pending, Linked }
 
-public enum EmailValidStatus { Unknown, Ok, Is_In_Use, Is_Your_Email, Malformed }
+public enum EmailValidStatus { Unknown, Ok, Is_In_Use, Is_Your_Email, Malformed, Too_Many_Tries }
 
 public enum PasswordValidStatus { Unknown, Ok, Too_Short, Too_Long, Malformed }
 
-public enum LookupStatus { Unknown, Ok, Email_Does_Not_Exist, Password_Is_Wrong, Id_Is_Missing }
+public enum LookupStatus { Unknown, Ok, Email_Does_Not_Exist, Password_Is_Wrong, Id_Is_Missing, Too_Many_Tries }
 
 /// <summary>The account that some credentials belong to.</summary>
 public sealed record LookupResponse
@@ -71,7 +71,9 @@ public sealed record LinkStatusResponse(LinkStatus? Status = null)
 }
 
 /// <param name="Device">Stays signed in when the player gets a new login.</param>
-sealed record AuthRequestData(string Id, string Password = "", string CurrentPassword = "", string Device = "")
+/// <param name="AsksFirst">A device that was signed out shall not become a new player without a word.</param>
+sealed record AuthRequestData(
+    string Id, string Password = "", string CurrentPassword = "", string Device = "", bool AsksFirst = false)
 {
     /// <summary>Ids by which the server may know the device from before. The latest first.</summary>
     public IReadOnlyList<string> Former { get; init; } = [];

@@ -13,14 +13,17 @@ sealed class AuthRequestHandler : GameService
     /// <summary>Sent along with a password, so that others' wrong guesses don't count against this one.</summary>
     string? CurrentToken => Get<IAuthService>().CurrentAuthToken.Token;
 
+    /// <param name="beginsAnew">Whether a device that was signed out shall be a new player.</param>
     /// <exception cref="HttpRequestException">No token came back.</exception>
-    public async Task<AuthToken> RequestAuthTokenAsync(AuthType authType, string email, string password)
+    public async Task<AuthToken> RequestAuthTokenAsync(
+        AuthType authType, string email, string password, bool beginsAnew = false)
     {
         var body = await GetRequestDataAsync(authType, email, password) ?? throw new HttpRequestException(
             $"Auth token request json for auth type {authType} was invalid, cancelling auth token request. "
             + """Request json: {"id":"","password":""}""");
-        var answer = await Rest.PostAsync(Url($"authenticate/{GetAuthTypeEndpoint(authType)}"), body, CurrentToken);
-        if (!answer.IsSuccess) throw new HttpRequestException(answer.Error);
+        var address = Url($"authenticate/{GetAuthTypeEndpoint(authType)}");
+        var answer = await Rest.PostAsync(address, body with { AsksFirst = !beginsAnew }, CurrentToken);
+        if (!answer.IsSuccess) throw new HttpRequestException(answer.Error, null, answer.ErrorStatus);
         return AuthToken.FromJwt(authType, Read<AuthResponseData>(answer)?.Jwt) is { Token: not null } token
             ? token
             : throw new HttpRequestException("The received token has no readable payload.");
@@ -31,8 +34,7 @@ sealed class AuthRequestHandler : GameService
     {
         if (await GetRequestDataAsync(authType, email, password) is not { } credentials) return false;
 
-        var device = await GetRequestDataAsync(AuthType.DeviceId);
-        var body = credentials with { CurrentPassword = currentPassword, Device = device?.Id ?? "" };
+        var body = credentials with { CurrentPassword = currentPassword };
         return (await PostAsync("link", $"link/{GetAuthTypeEndpoint(authType)}", body, token)).IsSuccess;
     }
 
@@ -100,7 +102,7 @@ sealed class AuthRequestHandler : GameService
         {
             AuthType.DeviceId => new(Get<DeviceIds>().Current, password) { Former = Get<DeviceIds>().Former },
             AuthType.AppleSignIn => new(await Get<IAppleSignInService>().GetIdentityTokenAsync()),
-            AuthType.Email => new(email, password),
+            AuthType.Email => new(email, password, Device: Get<DeviceIds>().Current),
             _ => new(""),
         };
         return data is { Id: "", Password: "" } ? null : data;

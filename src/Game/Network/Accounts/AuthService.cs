@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Net;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Platform;
 using Kestrel.Tidewood.Engine.Time;
@@ -17,6 +18,8 @@ sealed class AuthService(AuthRequestHandler requests, AuthTokenStore store) : Ga
     static readonly AuthType[] ManuallySavedAuthTypes = [AuthType.Email, AuthType.AppleSignIn];
 
     public AuthToken CurrentAuthToken { get; private set; }
+
+    public bool IsSignedOut { get; private set; }
 
     IRemoteKeyValueStorageService RemoteValues => Get<IRemoteKeyValueStorageService>();
 
@@ -82,7 +85,7 @@ sealed class AuthService(AuthRequestHandler requests, AuthTokenStore store) : Ga
             return false;
 
         // What one player has begun must not be sent in the name of the next.
-        await Loop.Until(() => !RemoteValues.HasPendingChanges && !Get<NetworkService>().HasPendingRequests);
+        if (!IsSignedOut) await Loop.Until(() => !RemoteValues.HasPendingChanges && !Get<NetworkService>().HasPendingRequests);
         Use(token);
         Get<ConnectionProcess>().Reconnect();
         Guard.InBackground(async () =>
@@ -91,6 +94,13 @@ sealed class AuthService(AuthRequestHandler requests, AuthTokenStore store) : Ga
             await Get<LockWithWidgetAwaiter>().AwaitUnlockAsync();
             await AnnounceLinkAsync(AuthType.DeviceId, "");
         });
+        return true;
+    }
+
+    public async Task<bool> BeginAnewAsync()
+    {
+        if (await TryRequestTokenAsync(AuthType.DeviceId, beginsAnew: true) is not { } token) return false;
+        Use(token);
         return true;
     }
 
@@ -135,14 +145,16 @@ sealed class AuthService(AuthRequestHandler requests, AuthTokenStore store) : Ga
         Events.SendEvent(new AccountLinkStatusChangedEvent(authType, status.ToLinkState(authType), accountId));
     }
 
-    async Task<AuthToken?> TryRequestTokenAsync(AuthType authType, string email = "", string password = "")
+    async Task<AuthToken?> TryRequestTokenAsync(
+        AuthType authType, string email = "", string password = "", bool beginsAnew = false)
     {
         try
         {
-            return await requests.RequestAuthTokenAsync(authType, email, password);
+            return await requests.RequestAuthTokenAsync(authType, email, password, beginsAnew);
         }
         catch (HttpRequestException failure)
         {
+            IsSignedOut |= authType == AuthType.DeviceId && failure.StatusCode == HttpStatusCode.Unauthorized;
             Log.Warning<AuthService>($"No token: {failure.Message}");
             return null;
         }
@@ -150,6 +162,7 @@ sealed class AuthService(AuthRequestHandler requests, AuthTokenStore store) : Ga
 
     void Use(AuthToken token)
     {
+        IsSignedOut = false;
         CurrentAuthToken = token;
         store.SaveAccountToken(token);
     }

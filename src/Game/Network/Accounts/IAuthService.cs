@@ -14,6 +14,12 @@ public interface IAuthService
     /// <summary>Empty at the start and after <see cref="ExpireCurrentAuthToken"/>.</summary>
     AuthToken CurrentAuthToken { get; }
 
+    /// <summary>
+    /// A change of login has signed this device out. It gets no token until the player logs in by
+    /// <see cref="ChangeAccountAsync"/>, or calls <see cref="BeginAnewAsync"/>.
+    /// </summary>
+    bool IsSignedOut { get; }
+
     /// <summary>Makes the current token a valid one if it can: a stored one, otherwise a new one.</summary>
     Task TrySetAuthTokenAsync();
 
@@ -38,6 +44,9 @@ public interface IAuthService
 
     /// <summary>Links this device to the account of these credentials, and reconnects as its player.</summary>
     Task<bool> ChangeAccountAsync(AuthType authType, string email = "", string password = "");
+
+    /// <summary>Makes a device that was signed out a new player.</summary>
+    Task<bool> BeginAnewAsync();
 
     /// <summary>Asks the server for a verification mail.</summary>
     Task<bool> VerifyEmailAsync(string email);

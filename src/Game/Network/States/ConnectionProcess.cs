@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Core.Application;
 using Kestrel.Tidewood.Game.Network.Accounts;
@@ -15,7 +16,7 @@ sealed class ConnectionProcess(GameSetup setup) : GameService
     IReadOnlyList<StartStep> States =>
     [
         new("loading.gate", Get<ServerStatusChecker>().CheckAsync),
-        new("loading.token", Get<IAuthService>().TrySetAuthTokenAsync),
+        new("loading.token", SignInAsync),
         new("loading.connection", EstablishConnectionAsync),
         new("loading.login", LoginAsync),
         new("loading.clock", Get<TimeService>().UpdateServerTimeAsync),
@@ -84,6 +85,23 @@ sealed class ConnectionProcess(GameSetup setup) : GameService
             await work;
         },
     };
+
+    /// <summary>
+    /// What one player has begun isn't sent in the name of another: if somebody else goes on after a signing out, the
+    /// game starts again for them.
+    /// </summary>
+    async Task SignInAsync()
+    {
+        var accounts = Get<IAuthService>();
+        await accounts.TrySetAuthTokenAsync();
+        if (!accounts.IsSignedOut) return;
+
+        await Get<IUiStackingService>().AskAsync(setup.All<SignedOutScreen>().Single().Create());
+        if (!Get<INetworkService>().IsFirstConnectionDone
+            || Get<ILoginService>().PlayerId.Current == accounts.CurrentAuthToken.PlayerId) return;
+        Get<IRestartAppHandler>().RestartApplication();
+        await Loop.Until(() => Loop.IsQuitting);
+    }
 
     Task EstablishConnectionAsync() => connections.ConnectAsync(
         Get<IServerEnvironmentService>().GetCurrentSelectedEnvironment(), Get<IAuthService>().CurrentAuthToken);

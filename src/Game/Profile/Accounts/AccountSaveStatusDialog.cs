@@ -22,23 +22,27 @@ sealed class AccountSaveStatusDialog : View<bool>
         new(AuthType.AppleSignIn, "apple", "account.apple", new AppleSignInStatusEntryClickHandler()),
     ];
 
+    readonly OpenUiViewWithNoResult delete = new(() => new AccountDeleteWarningDialog())
+    {
+        Icon = "bin", Label = new Localizer("deletion.title"), Colors = Palette.Red, AlignX = Align.Center,
+    };
+
+    readonly OpenUiViewWithNoResult keep = new(() => new PlayerDeletionStatusDialog())
+    {
+        Icon = "hourglass", Label = new Localizer("deletion.pending"), Colors = Palette.Orange, AlignX = Align.Center,
+    };
+
     bool hasShownPendingDialog;
 
     public AccountSaveStatusDialog() => Add(new DialogFrame
     {
         Width = 1080, MaxHeight = 960, Icon = "key", Title = new Localizer("account.title"),
-        Children =
-        [
-            new Localizer("account.text") { Margin = new(30, 0) }, .. entries, leftIslands,
-            new OpenUiViewWithNoResult(CreateDeletionDialog)
-            {
-                Icon = "bin", Label = new Localizer("deletion.title"), Colors = Palette.Red, AlignX = Align.Center,
-            },
-        ],
+        Children = [new Localizer("account.text") { Margin = new(30, 0) }, .. entries, leftIslands, delete, keep],
     });
 
     protected override void OnEnabled()
     {
+        Watch(Get<IPlayerService>().GdprDeletionTime, time => delete.Active = !(keep.Active = time > 0));
         Listen<AccountLinkStatusChangedEvent>(change =>
         {
             foreach (var entry in entries.Where(entry => entry.AuthenticationType == change.AuthType))
@@ -49,10 +53,6 @@ sealed class AccountSaveStatusDialog : View<bool>
     }
 
     protected override void OnUncovered() => InBackground(UpdateEntriesAsync);
-
-    View CreateDeletionDialog() => Get<IPlayerService>().GdprDeletionTime.Current > 0
-        ? new PlayerDeletionStatusDialog()
-        : new AccountDeleteWarningDialog();
 
     async Task UpdateEntriesAsync()
     {

@@ -2,6 +2,7 @@ using Kestrel.Tidewood.Engine.Conditions;
 using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Network.Accounts;
 using Kestrel.Tidewood.Game.Network.KeyValues;
 using Kestrel.Tidewood.Game.Progression;
@@ -18,6 +19,7 @@ sealed class AccountsFeature : IFeature
     public void AddTo(GameSetup game)
     {
         game.AtLogin("loading.deletion", game.Service(new PlayerDeletionWarningInitializer()).InitializeAsync);
+        game.WhenSignedOut(() => new SignedOutDialog());
         game.Hud(HudPlace.LeftRail, 60, () => new SaveAccountHudButton(), () => IsReminderDue(game));
 
         const string Address = "odile@example.org";
@@ -27,13 +29,14 @@ sealed class AccountsFeature : IFeature
         game.Scene("account/verification", () =>
             new EmailVerificationNeededDialog(MailState.NotNeeded).SetEmail(Address));
         game.Scene("account/pending", () => new EmailVerificationPendingDialog().SetEmail(Address));
-        game.Scene("account/confirm", () => new ConfirmAccountSelectionDialog(isRemoteAccount: true));
+        game.Scene("account/confirm", () => new ConfirmAccountSelectionDialog("account.confirmRemote"));
         game.Scene("account/select", async Task<UiNode> () =>
         {
             var own = await game.Get<IAuthService>().LookUpAccountAsync(AuthType.DeviceId) ?? new();
             var other = new LookupResponse { Player = (own.Player ?? new()) with { Name = "Odile", Level = 1 } };
             return new SelectAccountDialog(new(own, other, Address, "", AuthType.Email));
         });
+        game.Scene("account/signed-out", () => new SignedOutDialog());
         game.Scene("account/delete-warning", () => new AccountDeleteWarningDialog());
         game.Scene("account/delete", () => new DeletePlayerAccountDialog());
         game.Scene("account/delete-status", () => new PlayerDeletionStatusDialog

@@ -11,7 +11,8 @@ static partial class CredentialRules
 
     const string NoAnswer = "account.error.noAnswer", OwnEmail = "account.error.ownEmail";
     const string BadEmail = "account.error.email", UnusedEmail = "account.error.notInUse";
-    const string WrongPassword = "account.error.wrongPassword", TooShort = "account.error.tooShort";
+    public const string WrongPassword = "account.error.wrongPassword", TooShort = "account.error.tooShort";
+    const string TooManyTries = "account.error.tooManyTries";
     const string TooLong = "account.error.tooLong", BadCharacters = "account.error.characters";
 
     public static string? CheckEmail(string email) => EmailRegex().IsMatch(email) ? null : BadEmail;
@@ -28,6 +29,7 @@ static partial class CredentialRules
         EmailValidStatus.Is_In_Use => isLogin ? null : "account.error.inUse",
         EmailValidStatus.Is_Your_Email => OwnEmail,
         EmailValidStatus.Malformed => BadEmail,
+        EmailValidStatus.Too_Many_Tries => TooManyTries,
         _ => NoAnswer,
     };
 
@@ -46,6 +48,7 @@ static partial class CredentialRules
         if (lookup.LookupStatus == LookupStatus.Ok) return null;
         if (lookup.LookupStatus == LookupStatus.Email_Does_Not_Exist) return UnusedEmail;
         if (lookup.LookupStatus == LookupStatus.Password_Is_Wrong) return WrongPassword;
+        if (lookup.LookupStatus == LookupStatus.Too_Many_Tries) return TooManyTries;
 
         Log.Error<LookupResponse>(lookup.LookupStatus == LookupStatus.Unknown
             ? $"Error parsing lookup status. Status was {lookup.StatusText}"

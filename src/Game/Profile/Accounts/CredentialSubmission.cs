@@ -10,14 +10,15 @@ namespace Kestrel.Tidewood.Game.Profile.Accounts;
 sealed class CredentialSubmission(
     IAuthService auth, IUiStackingService views, View dialog, string email, string password)
 {
-    /// <param name="currentPassword">Empty unless a login is being replaced.</param>
-    public async Task<string?> HandleRegistrationAsync(string currentPassword)
+    /// <param name="currentEmail">Empty, like its password, unless a login is being replaced.</param>
+    public async Task<string?> HandleRegistrationAsync(string currentEmail, string currentPassword)
     {
-        if ((await CheckEmailStatusAsync(isLogin: false) ?? await CheckPasswordStatusAsync()) is { } error)
+        var keepsEmail = email.Equals(currentEmail, StringComparison.OrdinalIgnoreCase);
+        if (((keepsEmail ? null : await CheckEmailStatusAsync(isLogin: false)) ?? await CheckPasswordStatusAsync()
+            ?? (currentEmail == "" ? null : await CheckCurrentAsync(currentEmail, currentPassword))) is { } error)
             return error;
 
-        if (!await auth.LinkAccountAsync(AuthType.Email, email, password, currentPassword))
-            return currentPassword != "" ? "account.error.notChanged" : "account.failed";
+        if (!await auth.LinkAccountAsync(AuthType.Email, email, password, currentPassword)) return "account.failed";
 
         var isRequested = await auth.VerifyEmailAsync(email);
         var isLinked = (await auth.GetAccountLinkStatusAsync()).ToLinkState(AuthType.Email) == AuthLinkState.Linked;
@@ -41,6 +42,24 @@ sealed class CredentialSubmission(
         await SelectAccountDialog.SelectAccountAsync(views, new(local!, remote!, email, password, AuthType.Email));
         dialog.CompleteWithDefault();
         return null;
+    }
+
+    /// <summary>For a device that was signed out.</summary>
+    public async Task<string?> HandleReturnAsync()
+    {
+        if (CredentialRules.Judge(await auth.LookUpAccountAsync(AuthType.Email, email, password)) is { } error)
+            return error;
+        if (!await auth.ChangeAccountAsync(AuthType.Email, email, password)) return "account.failed";
+
+        dialog.CompleteWithDefault();
+        return null;
+    }
+
+    async Task<string?> CheckCurrentAsync(string currentEmail, string currentPassword)
+    {
+        var lookup = await auth.LookUpAccountAsync(AuthType.Email, currentEmail, currentPassword);
+        var error = CredentialRules.Judge(lookup);
+        return error == CredentialRules.WrongPassword ? "account.error.notChanged" : error;
     }
 
     async Task<string?> CheckEmailStatusAsync(bool isLogin) =>

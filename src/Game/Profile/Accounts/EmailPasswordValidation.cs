@@ -21,7 +21,7 @@ sealed class EmailPasswordValidation : Column
     /// <summary>Stands in for the password of a linked address, which the game never keeps.</summary>
     static readonly string Mask = new('*', CredentialRules.MinPasswordLength);
 
-    readonly bool isLogin;
+    readonly PostValidationAction action;
     readonly Localizer explanation = new() { Style = TextStyles.Soft, Margin = new(21, 0), MinHeight = 72 };
 
     /// <summary>In somebody else's world: who will know what is typed.</summary>
@@ -37,29 +37,39 @@ sealed class EmailPasswordValidation : Column
     /// <summary>Only where the island has a login already: the server replaces none without its password.</summary>
     readonly TextField currentPassword = PasswordField("account.currentPassword");
 
+    readonly Localizer submitText = new();
     readonly Button submit = new() { Colors = Palette.Orange, MinWidth = 300 };
     readonly Spinner loading = new(66) { Active = false, AlignX = Align.End, AlignY = Align.Center };
+    string linkedEmail = "";
     bool areInitialTextsSet;
 
     public EmailPasswordValidation(PostValidationAction action)
     {
-        isLogin = action == PostValidationAction.Login;
-        explanation.Shows = LocalizerParams.CreateText(isLogin ? "account.login.text" : "account.register.text");
+        this.action = action;
+        var isRegistration = action == PostValidationAction.Register;
+        explanation.Shows = LocalizerParams.CreateText(action switch
+        {
+            PostValidationAction.Register => "account.register.text",
+            PostValidationAction.Login => "account.login.text",
+            _ => "account.signedOut.text",
+        });
         currentPassword.Active = false;
-        submit.Label = new Localizer(isLogin ? "account.login" : "account.register");
+        submitText.Shows = LocalizerParams.CreateText(isRegistration ? "account.register" : "account.login");
+        submit.Label = submitText;
         submit.ActionAsync = OnValidInputButtonPressedAsync;
         submit.Refused = () => Say(LocalError);
         email.Changed = _ => OnEmailChanged();
         password.Changed = currentPassword.Changed = _ => UpdateButtonVisibility();
         email.SubmittedAsync = password.SubmittedAsync = currentPassword.SubmittedAsync = _ => submit.PressAsync();
 
-        var forgot = new ForgotPasswordButton { Label = new Localizer("account.forgot"), Active = isLogin };
+        var forgot = new ForgotPasswordButton { Label = new Localizer("account.forgot"), Active = !isRegistration };
         var buttons = new Row { Gather = Align.Center, Spacing = 24, Children = [forgot, submit] };
         Spacing = 18;
         Children = [explanation, host, email, password, currentPassword, new UiNode { Children = [buttons, loading] }];
     }
 
-    public enum PostValidationAction { Register, Login }
+    /// <summary>A device that was signed out returns.</summary>
+    public enum PostValidationAction { Register, Login, Return }
 
     string? LocalError => CredentialRules.CheckEmail(GetTrimmedInput(email))
         ?? (areInitialTextsSet && password.Text == Mask ? "account.error.typePassword" : null)
@@ -77,7 +87,7 @@ sealed class EmailPasswordValidation : Column
     protected override void OnEnabled()
     {
         UpdateButtonVisibility();
-        InBackground(SetInitialInputTextsAsync);
+        if (action != PostValidationAction.Return) InBackground(SetInitialInputTextsAsync);
     }
 
     protected override void OnDisabled() => ResetInputTexts();
@@ -98,14 +108,17 @@ sealed class EmailPasswordValidation : Column
         var status = await Get<IAuthService>().GetAccountLinkStatusAsync();
         if (!IsEnabled || status.ToLinkState(AuthType.Email) != AuthLinkState.Linked) return;
 
-        if (!isLogin)
+        linkedEmail = status.GetAccountId(AuthType.Email);
+        var isUntouched = email.Text == "" && password.Text == "";
+        if (isUntouched) email.SetTextWithoutNotify(linkedEmail);
+        if (action == PostValidationAction.Register)
         {
             explanation.Shows = LocalizerParams.CreateText("account.register.change");
+            submitText.Shows = LocalizerParams.CreateText("account.change");
             currentPassword.Active = true;
         }
-        else if (email.Text == "" && password.Text == "")
+        else if (isUntouched)
         {
-            email.SetTextWithoutNotify(status.GetAccountId(AuthType.Email));
             password.SetTextWithoutNotify(Mask);
             areInitialTextsSet = true;
         }
@@ -146,9 +159,13 @@ sealed class EmailPasswordValidation : Column
         string? error;
         try
         {
-            error = await (isLogin
-                ? submission.HandleLoginAsync()
-                : submission.HandleRegistrationAsync(GetTrimmedInput(currentPassword)));
+            error = await (action switch
+            {
+                PostValidationAction.Register =>
+                    submission.HandleRegistrationAsync(linkedEmail, GetTrimmedInput(currentPassword)),
+                PostValidationAction.Login => submission.HandleLoginAsync(),
+                _ => submission.HandleReturnAsync(),
+            });
         }
         finally
         {

@@ -57,7 +57,7 @@ sealed class LeftIslands : Column
         var auth = Get<IAuthService>();
         var texts = Get<IFloatingTextService>();
         var place = pressed.WindowBounds.Center;
-        if (!await ConfirmAccountSelectionDialog.ConfirmSelectionAsync(views, isRemoteAccount: true)) return;
+        if (!await ConfirmAccountSelectionDialog.ConfirmSelectionAsync(views, "account.confirmRemote")) return;
 
         if (await auth.RestoreLeftPlayerAsync(player)) await views.AskAsync(new RestartRequiredDialog());
         else texts.ShowText(place, LocalizerParams.CreateText("account.failed"));

@@ -38,7 +38,17 @@ sealed class SelectAccountDialog : View<bool>
     {
         var views = Get<IUiStackingService>();
         var auth = Get<IAuthService>();
-        if (!await ConfirmAccountSelectionDialog.ConfirmSelectionAsync(views, isRemoteAccount)) return;
+        // A login that this island has stays: the server replaces none without its password.
+        var keepsLogin = !isRemoteAccount
+            && (await auth.GetAccountLinkStatusAsync()).ToLinkState(data.AuthType) == AuthLinkState.Linked;
+        var question = isRemoteAccount ? "account.confirmRemote"
+            : keepsLogin ? "account.confirmStay" : "account.confirmLocal";
+        if (!await ConfirmAccountSelectionDialog.ConfirmSelectionAsync(views, question)) return;
+        if (keepsLogin)
+        {
+            Complete(true);
+            return;
+        }
 
         // The other card must not start the opposite meanwhile.
         local.Interactable = remote.Interactable = false;
@@ -52,16 +62,10 @@ sealed class SelectAccountDialog : View<bool>
 
     async Task<string?> OnLocalAccountChosenAsync(IAuthService auth)
     {
-        if (await auth.LinkAccountAsync(data.AuthType, data.Email, data.Password))
-        {
-            Complete(true);
-            return null;
-        }
+        if (!await auth.LinkAccountAsync(data.AuthType, data.Email, data.Password)) return "account.failed";
 
-        var status = await auth.GetAccountLinkStatusAsync();
-        var hasOtherLogin = status.ToLinkState(data.AuthType) == AuthLinkState.Linked
-            && !status.GetAccountId(data.AuthType).Equals(data.Email, StringComparison.OrdinalIgnoreCase);
-        return hasOtherLogin ? "account.error.hasLogin" : "account.failed";
+        Complete(true);
+        return null;
     }
 
     async Task<string?> OnRemoteAccountChosenAsync(IAuthService auth, IUiStackingService views)
@@ -81,9 +85,8 @@ sealed class SelectAccountDialog : View<bool>
     }
 }
 
-sealed class ConfirmAccountSelectionDialog(bool isRemoteAccount)
-    : ConfirmDialog(isRemoteAccount ? "account.confirmRemote" : "account.confirmLocal")
+sealed class ConfirmAccountSelectionDialog(string texts) : ConfirmDialog(texts)
 {
-    public static Task<bool> ConfirmSelectionAsync(IUiStackingService views, bool isRemoteAccount) =>
-        views.AskAsync(new ConfirmAccountSelectionDialog(isRemoteAccount) { Picture = "key" });
+    public static Task<bool> ConfirmSelectionAsync(IUiStackingService views, string texts) =>
+        views.AskAsync(new ConfirmAccountSelectionDialog(texts) { Picture = "key" });
 }

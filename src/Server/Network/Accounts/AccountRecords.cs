@@ -8,7 +8,9 @@ namespace Kestrel.Tidewood.Server.Network.Accounts;
 
 /// <param name="CurrentPassword">Needed to change an address or password that the player has already.</param>
 /// <param name="Device">The one that stays signed in when its player gets a new login.</param>
-sealed record Credentials(string Id, string Password = "", string CurrentPassword = "", string Device = "")
+/// <param name="AsksFirst">A device that was signed out shall be told so, instead of becoming a new player.</param>
+sealed record Credentials(
+    string Id, string Password = "", string CurrentPassword = "", string Device = "", bool AsksFirst = false)
 {
     /// <summary>Ids by which this device may be known from before. The latest first.</summary>
     public string[] Former { get => field ?? []; init; }

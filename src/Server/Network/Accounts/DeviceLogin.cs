@@ -40,7 +40,7 @@ sealed class DeviceLogin(
         var token = await turns.Take(() =>
         {
             var player = request.Password != "" ? FindLeft(device, request.Password)
-                : Owner(device) ?? TakeOver(device, request.Former) ?? Create(device, caller);
+                : Owner(device) ?? TakeOver(device, request.Former) ?? Create(device, caller, request.AsksFirst);
             return tokens.Issue(player, isGuest: accounts.IsGuest(player, device) ?? true);
         });
         await context.Response.WriteAsJsonAsync(new(token), AccountJson.Default.TokenAnswer);
@@ -83,8 +83,10 @@ sealed class DeviceLogin(
             : throw new JsonException("This device id could be guessed.");
 
     /// <summary>A device that was never seen is a new player.</summary>
-    long Create(byte[] device, Caller caller)
+    long Create(byte[] device, Caller caller, bool asksFirst)
     {
+        if (asksFirst && accounts.SignedOutFrom(device) is not null)
+            throw new BadHttpRequestException("Signed out.", StatusCodes.Status401Unauthorized);
         if (caller.Home is not null && !attempts.Take((nameof(Create), caller), MaxNewPlayers))
             throw new BadHttpRequestException("Too many new players.", StatusCodes.Status429TooManyRequests);
 

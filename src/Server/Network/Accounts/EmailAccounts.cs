@@ -26,6 +26,11 @@ sealed class EmailAccounts(Database database, Clock clock, Addresses addresses)
         $"SELECT is_guest FROM login WHERE player = {player} AND hash = {device}",
         row => row.GetBoolean(0)) is [var isGuest] ? isGuest : null;
 
+    /// <summary>From whom a change of login has signed the device out.</summary>
+    public long? SignedOutFrom(byte[] device) => database.Read(
+        $"SELECT player FROM signed_out_device WHERE device = {device}", row => row.GetInt64(0))
+        is [var player] ? player : null;
+
     /// <summary>How often the player's address or password has changed.</summary>
     public int GenerationOf(long player) => database.Read(
         $"""

@@ -7,8 +7,8 @@ using Microsoft.AspNetCore.Routing;
 namespace Kestrel.Tidewood.Server.Network.Accounts;
 
 /// <summary>
-/// Signs in by e-mail address and password. All refusals have the same text and take the same time, so that they
-/// don't reveal which addresses exist.
+/// Signs in by e-mail address and password. All refusals have the same text and take the same time, and how many tries
+/// there are depends on who tries what, so that nothing reveals which addresses exist.
 /// </summary>
 sealed class EmailLogin(
     Turns turns, Players players, Tokens tokens, LoginAttempts attempts, EmailAccounts accounts, Passwords passwords,
@@ -35,20 +35,34 @@ sealed class EmailLogin(
 
     async Task LookUp(HttpContext context)
     {
-        var answer = await Identify(context, account => LookupAnswer.Of(players[account.Player]))
-            ?? new("Password_Is_Wrong");
+        LookupAnswer answer;
+        try
+        {
+            answer = await Identify(context, account => LookupAnswer.Of(players[account.Player]))
+                ?? new("Password_Is_Wrong");
+        }
+        catch (BadHttpRequestException problem) when (problem.StatusCode == StatusCodes.Status429TooManyRequests)
+        {
+            answer = new("Too_Many_Tries");
+        }
         await context.Response.WriteAsJsonAsync(answer, AccountJson.Default.LookupAnswer);
     }
 
     async Task<T?> Identify<T>(HttpContext context, Func<EmailAccount, T> grant) where T : class
     {
-        var caller = Caller.Of(context, await tokens.Read(context));
+        var player = await tokens.Read(context);
         var request = await context.Read(AccountJson.Default.Credentials);
+        var caller = Caller.Of(context, player);
+        if (player is null)
+            caller = await turns.Take(() => accounts.SignedOutFrom(devices.HashOf(request.Device))) is { } former
+                ? caller with { Player = former, Device = request.Device }
+                : caller;
         return await Identify(caller, Addresses.Normalize(request.Id) ?? "", request.Password, grant);
     }
 
     /// <summary>A try beyond the limits costs no hashing, whether or not the address exists.</summary>
     /// <param name="grant">Runs in the turn that finds the password to be still the right one.</param>
+    /// <exception cref="BadHttpRequestException">There were too many tries.</exception>
     async Task<T?> Identify<T>(Caller caller, string address, string password, Func<EmailAccount, T> grant)
         where T : class
     {
@@ -57,9 +71,11 @@ sealed class EmailLogin(
             var known = accounts.Find(address);
             return (attempts.TakeGuess(caller, address, known?.Player), known);
         });
+        if (!mayTry)
+            throw new BadHttpRequestException("Too many tries.", StatusCodes.Status429TooManyRequests);
         try
         {
-            if (!mayTry || !await passwords.Verify(password, account?.Password))
+            if (!await passwords.Verify(password, account?.Password))
                 return null;
         }
         catch (BadHttpRequestException) // The server is busy, and nobody has looked at the password.
@@ -78,15 +94,15 @@ sealed class EmailLogin(
         Identify(caller, address, password, account => account);
 
     /// <summary>
-    /// A new login ends all earlier tokens, and signs other devices out. A token may be stolen, so it takes the password
-    /// of the login that there is, or else one of the player's devices. Another player's login moves over for whoever
-    /// knows its password.
+    /// A new login ends all earlier tokens, and signs other devices out. A token may be stolen, so it takes the
+    /// password of the login that there is, or else one of the player's devices. Another player's login moves over for
+    /// whoever knows its password.
     /// </summary>
     async Task Link(HttpContext context)
     {
         var player = await tokens.Require(context);
         var caller = Caller.Of(context, player);
-        var (id, password, currentPassword, device) = await context.Read(AccountJson.Default.Credentials);
+        var (id, password, currentPassword, device, _) = await context.Read(AccountJson.Default.Credentials);
         if (Addresses.Normalize(id) is not { } address || Passwords.Check(password) != "Ok")
             throw new Refused(StatusCode.InvalidData);
         var hashedDevice = devices.HashOf(device);
@@ -142,7 +158,7 @@ sealed class EmailLogin(
         var address = Addresses.Normalize((await context.Read(AccountJson.Default.EmailCheck)).Email);
         var status = await turns.Take(() => attempts.TakeCheck(Caller.Of(context, player))
             ? accounts.Check(address, player)
-            : throw new Refused(StatusCode.InvalidData));
+            : "Too_Many_Tries");
         await context.Response.WriteAsJsonAsync(new(status), AccountJson.Default.StatusAnswer);
     }
 

@@ -10,27 +10,38 @@ sealed class LoginAttempts(Attempts attempts)
 {
     const int PerCaller = 50, PerCallerAndAddress = 5;
 
+    /// <summary>
+    /// For all callers of this machine together, who can make players without limit, and may come through a tunnel.
+    /// </summary>
+    const int PerAddress = 100;
+
     /// <summary>For a question that tells whether an address is in use.</summary>
     public bool TakeCheck(Caller caller) => attempts.Take((nameof(TakeCheck), caller.Counted()), PerCaller);
 
-    /// <summary>The caller's own limit comes first, so that one caller can't fill the table.</summary>
     public bool TakeGuess(Caller caller, string address, long? owner) =>
-        attempts.Take(KeyOf(caller, owner), PerCaller)
-        && attempts.Take((KeyOf(caller, owner), address), PerCallerAndAddress);
+        LimitsOf(caller, address, owner).All(limit => attempts.Take(limit.Key, limit.Count));
 
     /// <summary>The right password was no guess.</summary>
     public void Succeed(Caller caller, string address, long? owner)
     {
-        attempts.Forget((KeyOf(caller, owner), address));
-        attempts.GiveBack(KeyOf(caller, owner));
+        GiveBack(caller, address, owner);
+        attempts.Forget((caller.Counted(owner), address));
     }
 
     /// <summary>For a guess that wasn't judged. Earlier ones still count.</summary>
     public void GiveBack(Caller caller, string address, long? owner)
     {
-        attempts.GiveBack((KeyOf(caller, owner), address));
-        attempts.GiveBack(KeyOf(caller, owner));
+        foreach (var (key, _) in LimitsOf(caller, address, owner))
+            attempts.GiveBack(key);
     }
 
-    static (string, Caller) KeyOf(Caller caller, long? owner) => (nameof(TakeGuess), caller.Counted(owner));
+    /// <summary>The caller's own limit comes first, so that one caller can't fill the table.</summary>
+    static IEnumerable<(object Key, int Count)> LimitsOf(Caller caller, string address, long? owner)
+    {
+        var counted = caller.Counted(owner);
+        yield return ((nameof(TakeGuess), counted), PerCaller);
+        yield return ((counted, address), PerCallerAndAddress);
+        if (caller.Home is null && !caller.IsAbout(owner))
+            yield return ((nameof(TakeGuess), address), PerAddress);
+    }
 }
