@@ -2,6 +2,7 @@ using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Platform;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Core.Application;
+using Kestrel.Tidewood.Game.Network.Environments;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Network;
@@ -34,7 +35,8 @@ sealed class LoginService(Device device, ISaveService settings, IEnumerable<Logi
             Country = device.CountryCode,
             Language = device.LanguageCode,
         };
-        foreach (var detail in details) Guard.Run(request, detail.Fill);
+        if (Get<IServerEnvironmentService>().Server.IsOwn)
+            foreach (var detail in details) Guard.Run(request, detail.Fill);
         var answer = await connection.SendNetworkMessageAsync(request);
         playerId.Current = answer.PlayerId;
         settings.Set(SaveKeys.LastShownLoadingId, $"{IdLabel}{answer.PlayerId}");

@@ -17,6 +17,9 @@ sealed record ItemAdjusted(InventoryItemData Item, long Difference) : Fact;
 /// <summary>The player's e-mail login has moved to another player.</summary>
 sealed record LoginLost : Fact;
 
+/// <summary>Heard just before the player's rows go.</summary>
+sealed record PlayerDeleted : Fact;
+
 /// <summary>
 /// Delivers facts to all features, in the order reported and in the step that reported them: what listeners change is
 /// kept or undone with it. Delivery waits until the reporter has returned, so nobody sees half a change.

@@ -12,10 +12,23 @@ sealed class ClientLog(ServerOptions options) : Feature
 
     readonly SemaphoreSlim writing = new(1);
 
+    string Latest => Path.Combine(options.DataFolder!, "client.log");
+
+    string Older => Path.Combine(options.DataFolder!, "client.old.log");
+
     public override void MapRoutes(IEndpointRouteBuilder routes)
     {
         routes.MapPost("/gelf", Append);
         routes.MapPost("/tracking", _ => Task.CompletedTask);
+    }
+
+    /// <summary>Reports name their player, and each is of use for a short time only.</summary>
+    public override void OnFact(Player player, Fact fact)
+    {
+        if (fact is not PlayerDeleted || options.DataFolder is null)
+            return;
+        File.Delete(Latest);
+        File.Delete(Older);
     }
 
     async Task Append(HttpContext context)
@@ -28,10 +41,10 @@ sealed class ClientLog(ServerOptions options) : Feature
         await writing.WaitAsync();
         try
         {
-            var file = new FileInfo(Path.Combine(options.DataFolder, "client.log"));
+            var file = new FileInfo(Latest);
             if (file.Exists && file.Length > MaxLength)
-                file.MoveTo(Path.Combine(options.DataFolder, "client.old.log"), overwrite: true);
-            await File.AppendAllTextAsync(Path.Combine(options.DataFolder, "client.log"), record + '\n');
+                file.MoveTo(Older, overwrite: true);
+            await File.AppendAllTextAsync(Latest, record + '\n');
         }
         finally
         {

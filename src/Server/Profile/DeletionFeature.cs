@@ -61,6 +61,3 @@ sealed class DeletionFeature(Clock clock, Players players, Schedule schedule) : 
         schedule.Set(DeleteJob, player.Id, time);
     }
 }
-
-/// <summary>Heard just before the player's rows go.</summary>
-sealed record PlayerDeleted : Fact;

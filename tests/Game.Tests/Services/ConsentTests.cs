@@ -101,6 +101,7 @@ public sealed class ConsentTests
         island.ClickSettled<OpenConsentPreferencesDialogButton>(_ => true);
 
         Assert.Empty(FilesAfterPlaying(island));
+        Assert.Equal("", settings.Get(WexoTrackingService.TrackingIdKey));
         Assert.Null(island.Player.Find<ConsentPreferencesDialog>());
     }
 

@@ -2,6 +2,7 @@ using System.Text.Json.Nodes;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Platform;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Services.Consent;
 using Kestrel.Tidewood.Game.Services.ErrorLogs;
 
@@ -26,6 +27,24 @@ public sealed class ErrorLogTests
         Assert.Equal(
             ["1", "ErrorLogTests", "[ErrorLogTests] bread of <redacted> is burnt", "in the kitchen", "Error"],
             fields.Select(field => $"{log[field]}"));
+        island.Errors.Clear();
+
+        island.Ask(new DeletePlayerCheatRequest());
+        island.Player.Until(() => !File.Exists(island.Server.File("client.log")));
+    }
+
+    [Fact]
+    public void Nothing_that_the_player_allows_reaches_somebody_elses_server()
+    {
+        using var island = new TestIsland(keepsWorld: true, isAbroad: true, connects: false);
+        island.Allow(ConsentCategory.Performance);
+        island.Get<GameSetup>().AddToLogin(_ => Assert.Fail("The host would learn who this is."));
+        island.Connect();
+        Log.Error<ErrorLogTests>("the bread is burnt");
+        island.Player.RunFor(1);
+
+        Assert.False(File.Exists(island.Server.File("client.log")));
+        Assert.Single(island.Errors);
         island.Errors.Clear();
     }
 

@@ -9,7 +9,10 @@ using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Services.ErrorLogs;
 
-/// <summary>Reports errors and warnings to the server, if the player has consented. Active from the start.</summary>
+/// <summary>
+/// Reports errors and warnings to the server of the player's own world, if the player has consented. Active from the
+/// start.
+/// </summary>
 public interface IErrorLogService
 {
     void ActivateErrorLogging();
@@ -86,7 +89,9 @@ sealed class ErrorLogService(Task<ServerAddress> gateway) : GameService, IErrorL
     async Task<bool> PostAsync(ErrorLog record)
     {
         await Task.WhenAny(gateway);
-        return gateway.IsCompletedSuccessfully
-            && (await Get<RestClient>().PostAsync(new Uri((await gateway).Uri, "gelf").AbsoluteUri, record)).IsSuccess;
+        if (!gateway.IsCompletedSuccessfully) return false;
+        var server = await gateway;
+        return !server.IsOwn
+            || (await Get<RestClient>().PostAsync(new Uri(server.Uri, "gelf").AbsoluteUri, record)).IsSuccess;
     }
 }

@@ -8,7 +8,10 @@ public interface IWexoTrackingService
     /// <summary>1 on the first start.</summary>
     int SessionCount { get; }
 
-    /// <summary>32 random hexadecimal digits, made once per installation. It signs nobody in.</summary>
+    /// <summary>
+    /// 32 random hexadecimal digits, made when the player first allows records, and empty while they don't. It signs
+    /// nobody in.
+    /// </summary>
     string AccountHash { get; }
 
     int InstanceId { get; }

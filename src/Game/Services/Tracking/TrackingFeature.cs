@@ -24,7 +24,7 @@ sealed class TrackingFeature : IFeature
         game.SavedKey(WexoTrackingService.SessionCountKey);
         game.SavedKey(WexoTrackingService.TrackingIdKey);
 
-        game.AddToLogin(login => login.TrackingAccountHash = service.IsRecording ? service.AccountHash : "");
+        game.AddToLogin(login => login.TrackingAccountHash = service.AccountHash);
         game.AfterFirstLogin("DeviceInformation", tracking.DeviceInformation);
         game.AfterFirstLogin("TrackingPoints", () => StartTrackingPoints(game, tracking));
         TrackStart(game, tracking);

@@ -18,7 +18,17 @@ sealed class WexoTrackingService(TrackingEnvironment environment, ISaveService s
     RetryingQueue<(int EventId, string Json)> queue = null!;
 
     public int SessionCount { get; private set; }
-    public string AccountHash { get; private set; } = "";
+
+    public string AccountHash
+    {
+        get
+        {
+            if (!HasConsent) return "";
+            if (saved.Get(TrackingIdKey) == "") SaveId($"{Guid.NewGuid():N}");
+            return saved.Get(TrackingIdKey);
+        }
+    }
+
     public int InstanceId => environment.InstanceId;
 
     public bool IsRecording => !Loop.IsQuitting && HasConsent;
@@ -44,8 +54,6 @@ sealed class WexoTrackingService(TrackingEnvironment environment, ISaveService s
     protected override void Initialize()
     {
         saved.Set(SessionCountKey, SessionCount = saved.Get(SessionCountKey) + 1);
-        if (saved.Get(TrackingIdKey) == "") saved.Set(TrackingIdKey, $"{Guid.NewGuid():N}");
-        AccountHash = saved.Get(TrackingIdKey);
         saved.Save();
 
         queue = new(Loop, message => TrySendAsync(message.Json))
@@ -60,8 +68,15 @@ sealed class WexoTrackingService(TrackingEnvironment environment, ISaveService s
         {
             if (HasConsent) return;
             queue.Clear();
+            SaveId("");
             environment.EndPoint.DeleteRecords();
         });
+    }
+
+    void SaveId(string id)
+    {
+        saved.Set(TrackingIdKey, id);
+        saved.Save();
     }
 
     async Task<bool> TrySendAsync(string json)
