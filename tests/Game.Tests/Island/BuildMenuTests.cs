@@ -176,9 +176,20 @@ public sealed class BuildMenuTests
         var (first, second, third) = (Next(island), Next(island), Next(island));
         Assert.Equal((second.X - first.X, second.Y - first.Y), (third.X - second.X, third.Y - second.Y));
 
+        var before = Paths();
+        for (var i = 0; i < 5; i++)
+        {
+            island.Player.RunFor(.15);
+            island.Player.Press(Key.Enter);
+        }
+        island.Player.Until(() => Paths() == before + 5);
+
         island.Player.Press(Key.Escape);
         island.Player.Until(() => island.Get<IBuildingPlacement>().Held.Current is null);
         Assert.Equal(BuildingState.Idle, island.Building("path-1").Get<BuildingState>());
+
+        int Paths() => island.Get<BuildingRecords>().Own.Without<PreviewTag>()
+            .Count(each => each.Get<Building>().Type.Name == "path-1");
     }
 
     [Fact]

@@ -43,8 +43,10 @@ sealed class BuildingPlacement : GameService, IBuildingPlacement
         return preview;
     }
 
+    /// <param name="isNext">One like it was just set down.</param>
     public Entity? CreatePreviewBuilding(
-        BuildingType building, Id<BuildingGroundType> ground, PlaceBuildingType source, GridTransform place)
+        BuildingType building, Id<BuildingGroundType> ground, PlaceBuildingType source, GridTransform place,
+        bool isNext = false)
     {
         if (held.Current is not null)
         {
@@ -56,6 +58,7 @@ sealed class BuildingPlacement : GameService, IBuildingPlacement
             .Set<PreviewTag>()
             .Set(new BuildingPlacementIntent(source))
             .Set(new ViewAssetReference(BuildingView.Template));
+        if (isNext) preview.Set<NextOfSeriesTag>();
         Get<BuildingSpace>().Put(preview, place);
         Hold(preview, TidewoodFlag.PlacementMode);
         return preview;

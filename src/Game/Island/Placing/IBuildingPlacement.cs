@@ -22,6 +22,9 @@ public enum PlaceBuildingType
 /// <summary>On the preview building.</summary>
 public readonly record struct BuildingPlacementIntent(PlaceBuildingType Value);
 
+/// <summary>On a preview that follows one like it, such as the next stone of a path.</summary>
+public readonly record struct NextOfSeriesTag;
+
 public sealed record MovementStartedEvent(Entity Entity) : IGameEvent;
 
 public sealed record MovementEndedEvent(Entity Entity) : IGameEvent;

@@ -72,7 +72,8 @@ sealed class PlacementControls(Entity building) : Row, IUpdated
             ? new ConstructButton(building.Get<Building>().Type, Diameter)
             : new SignButton(SignShape.Tick, Palette.Green, Diameter) { Name = "ConfirmMovementButton" });
         confirm.ActionAsync = placement.ConfirmAsync;
-        confirm.Add(new Shortcut(BuildingInput.SetDown) { MustBeSeen = true });
+        // A path is laid as quickly as the key is struck.
+        confirm.Add(new Shortcut(BuildingInput.SetDown) { MustBeSeen = !building.Has<NextOfSeriesTag>() });
         UntilOff(Get<BuildingConditions>().IsMovingBuildingOverUnoccupiedTilesCondition()
             .Watch(isFree => confirm.Tint = isFree ? Tint.None : Tint.Grey));
         Update(0);

@@ -33,7 +33,8 @@ sealed class BuildingSeries : GameService
         last = set.Place;
         var ground = Get<IBuildingGroundService>()[entry.IslandId].Current;
         if (Get<BuildingSpace>().FindRoom(ground, entry.Building, wanted) is not [var place, ..]) return;
-        Get<BuildingPlacement>().CreatePreviewBuilding(entry.Building, entry.IslandId, entry.PlaceBuildingType, place);
+        Get<BuildingPlacement>().CreatePreviewBuilding(
+            entry.Building, entry.IslandId, entry.PlaceBuildingType, place, isNext: true);
     }
 
     bool CanHaveAnother(BuildingScrollerDisplayData entry)
