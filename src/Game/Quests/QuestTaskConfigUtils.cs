@@ -50,8 +50,11 @@ public static class QuestGuidanceSetup
 
 sealed class QuestTaskConfigUtils(IEnumerable<Guidance> guidances) : GameService, IQuestTaskConfigUtils
 {
-    public LocalizerParams GetTaskDescription(QuestTaskConfig config, QuestTask task) => CreateText(
-        config.DescriptionLocaKey, config.ForceUseAmountAsOnlyDescPlaceholder ? [task.Amount] : Placeholders(task));
+    public LocalizerParams GetTaskDescription(QuestTaskConfig config, QuestTask task) =>
+        OwnSentence(task) is { } sentence
+            ? CreateText(sentence, task.Amount)
+            : CreateText(config.DescriptionLocaKey,
+                config.ForceUseAmountAsOnlyDescPlaceholder ? [task.Amount] : Placeholders(task));
 
     public bool HasGuidance(QuestTaskConfig config) => GuidanceOf(config) is not null;
 
@@ -75,6 +78,14 @@ sealed class QuestTaskConfigUtils(IEnumerable<Guidance> guidances) : GameService
             TargetAmount = (int)Math.Max(0, task.Amount - done),
         }));
     }
+
+    /// <summary>Most buildings have one of their own: "Build a windmill" doesn't read like a form.</summary>
+    string? OwnSentence(QuestTask task) =>
+        task.Kind is HaveBuildingOfGroup or ConstructBuildingOfGroup
+        && task.Subject(Design.BuildingGroups) is { } group && $"buildTask.{group.Name}" is var key
+        && Get<ILocalizationService>().Language.Current.Find(key) is not null
+            ? key
+            : null;
 
     Guidance? GuidanceOf(QuestTaskConfig config) =>
         guidances.FirstOrDefault(guidance => guidance.Name == config.GuidanceReference);

@@ -327,7 +327,7 @@ public sealed class QuestTests
             Shipped.Quests.SelectMany(quest => quest.Task).Concat(Shipped.DailyQuests.SelectMany(quest => quest.Task));
 
         Assert.All(tasks, task => Assert.DoesNotContain("{", Words(task)));
-        Assert.Equal("Collect Wheat (4)", Words(Shipped.Quests["theLastFerry"].Task[0]));
+        Assert.Equal("Collect more Wheat (4)", Words(Shipped.Quests["theLastFerry"].Task[0]));
         Assert.Equal("Sawmill: collect 4 times", Words(Shipped.DailyQuests["sawdust"].Task[0]));
         Assert.Equal("Earn 600 coins", Words(Shipped.DailyQuests["smallChange"].Task[0]));
         island.Get<ILocalizationService>().TrySetLanguage("de");
