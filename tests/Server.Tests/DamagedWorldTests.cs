@@ -39,7 +39,7 @@ public sealed class DamagedWorldTests : IDisposable
     [MemberData(nameof(Kinds))]
     public void A_damaged_world_goes_on_from_its_copy_and_is_put_aside(string kind)
     {
-        Play(world => world.Execute("INSERT INTO player VALUES (7); INSERT INTO login VALUES ('device', x'01', 7)"));
+        Play(SignUp);
         Damages[kind](World);
         var damaged = Files();
 
@@ -129,7 +129,7 @@ public sealed class DamagedWorldTests : IDisposable
     [Fact]
     public void A_world_whose_players_have_gone_leaves_the_copy_alone()
     {
-        Play(world => world.Execute("INSERT INTO player VALUES (7); INSERT INTO login VALUES ('device', x'01', 7)"));
+        Play(SignUp);
         Play(world => world.Execute("DELETE FROM login; DELETE FROM player"));
 
         File.Delete(World);
@@ -148,6 +148,11 @@ public sealed class DamagedWorldTests : IDisposable
         File.Delete(Copy);
         Assert.Equal(7L, Play(Player));
     }
+
+    static object? SignUp(SqliteConnection world) => world.Execute("""
+        INSERT INTO player VALUES (7);
+        INSERT INTO login (kind, hash, player) VALUES ('device', x'01', 7)
+        """);
 
     static object? Player(SqliteConnection world) => world.Execute("SELECT max(id) FROM player");
 

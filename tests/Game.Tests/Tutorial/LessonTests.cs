@@ -225,7 +225,7 @@ public sealed class LessonTests
 
         placement.Move(island.Building("storage-1").Get<GridTransform>());
 
-        island.Player.Until(() => Says(island, "doesn't fit"));
+        island.Player.Until(() => Says(island, "does not fit"));
     }
 
     [Fact]
