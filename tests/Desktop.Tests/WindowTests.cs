@@ -86,7 +86,7 @@ public sealed class WindowTests : IDisposable
         desktop.Do($"key {Comma} {M}");
         Until(() => typed.ToString().EndsWith('m') && seen.Contains("M up"));
         Assert.Equal("M down, M up", string.Join(", ", seen));
-        Assert.Equal([Key.Z, Key.Q, Key.S, Key.D], new[] { Key.W, Key.A, Key.S, Key.D }.Select(input.KeyAt));
+        Assert.Equal([Key.Z, Key.Q, Key.S, Key.D], new[] { Key.W, Key.A, Key.S, Key.D }.Select(window.KeyAt));
     }
 
     [Fact]

@@ -137,7 +137,7 @@ public sealed class SettingsTests
 
         island.Fill("  ahoy ");
         island.Player.Press(Key.Enter);
-        island.Read("The gift for AHOY is waiting in your inbox, which opens at level 3");
+        island.Read("The gift for AHOY is waiting in your post, which opens at level 3");
         Assert.False(island.IsOpen<VoucherDialog>());
     }
 
