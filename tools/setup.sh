@@ -4,6 +4,11 @@ here=$PWD
 cd "$(dirname "${BASH_SOURCE[0]}")/.."
 export DOTNET_NOLOGO=1 DOTNET_CLI_TELEMETRY_OPTOUT=1
 
+# The Debian packages that a window needs, here or on a virtual screen. A build adds its own, so that all are asked for
+# at once, before it.
+packages=(libgl1 libgl1-mesa-dri libglx-mesa0 libx11-6 libxrandr2 libxinerama1 libxcursor1 libxi6)
+[[ -n ${DISPLAY:-} ]] || packages+=(xvfb xauth)
+
 fail() { echo "$1" >&2; exit 1; }
 
 # need PACKAGE…: installs the Debian packages that are missing
@@ -13,13 +18,15 @@ need() {
   installed=" $(dpkg-query -W -f='${Package}:${db:Status-Status} ' "$@" 2>/dev/null || true)"
   for package; do [[ $installed == *" $package:installed "* ]] || missing+=("$package"); done
   (( ${#missing[@]} )) || return 0
+  local by_hand="Please run this, then try again: sudo apt install --no-install-recommends ${missing[*]}"
   if (( EUID != 0 )); then
-    command -v sudo >/dev/null || fail "Please install these Debian packages, then try again: ${missing[*]}"
     as_root=(sudo)
+    sudo true 2>/dev/null || fail "$by_hand"
   fi
   echo "Installing ${missing[*]}" >&2
-  "${as_root[@]}" apt-get update -qq
-  "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -qq -y --no-install-recommends "${missing[@]}" >/dev/null
+  "${as_root[@]}" apt-get update -qq &>/dev/null || true # The next line may do without.
+  "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -qq -y --no-install-recommends "${missing[@]}" \
+    &>/dev/null || fail "That didn't work. $by_hand"
 }
 
 # alone COMMAND…: waits until nothing else is built here, because two builds would write the same files
@@ -31,24 +38,42 @@ alone() (
   "$@"
 )
 
-# sdk build|publish PROJECT [OPTION…]: says nothing unless it fails
+# sdk build|publish PROJECT [OPTION…]: says what is missing, or what is wrong with the code
 sdk() {
   local output
-  command -v dotnet >/dev/null || fail "Please install the .NET 10 SDK: https://dot.net"
-  command -v npm >/dev/null || need nodejs npm
-  output=$(dotnet "$@" -v q 2>&1 9<&-) || fail "$(grep -E 'error|warning' <<< "$output" | sort -u || echo "$output")"
+  [[ $'\n'$(dotnet --list-sdks 2>/dev/null) == *$'\n10.'* ]] || fail "Please install the .NET 10 SDK: https://dot.net"
+  command -v npm >/dev/null || packages+=(ca-certificates nodejs npm)
+  need "${packages[@]}"
+  command -v npm >/dev/null || fail "Please install Node.js with npm."
+  echo "Building ${2##*/}, which takes a few minutes the first time" >&2
+  output=$(dotnet "$@" -v q 2>&1 9<&-) && return
+  case $output in
+    *"No space left"* | *"not enough space"* | *ENOSPC*) fail "The disk is full. Please make room, then try again." ;;
+    *"Read-only file system"* | *" denied"* | *EACCES*)
+      fail "You may not write to all files of $PWD or $HOME. Do they belong to somebody else?" ;;
+    *NU1301* | *ENOTFOUND* | *EAI_AGAIN* | *ECONNREFUSED* | *ETIMEDOUT*)
+      fail "Packages have to be fetched, but the internet can't be reached. Please connect, then try again." ;;
+  esac
+  fail "$(grep -E 'error|warning' <<< "$output" | sort -u || echo "$output")"
 }
 
-# release PROJECT: compiles it to machine code in PROJECT/bin/publish, so that a start doesn't wait for the JIT.
-# Does nothing if no file has changed: comparing files is much faster than asking the SDK.
+# release PROJECT [FOLDER…]: compiles it and what it uses to machine code in PROJECT/bin/publish, so that a start
+# doesn't wait for the JIT. Does nothing if only comments have changed: comparing files is much faster than asking the
+# SDK. Changed content is just copied.
 release() {
-  local files known="$1/bin/published-files"
-  files=$(find . \( -name bin -o -name obj -o -name node_modules -o -name artifacts -o -name '.git*' \) -prune \
-    -o -type f -printf '%p %s %T@\n' | sort | sha1sum)
-  [[ ! -f $known || $(< "$known") != "$files" ]] || return 0
-  echo "Building ${1##*/}, which takes a few minutes the first time" >&2
-  sdk publish "$1" -c Release -p:PublishReadyToRun=true -o "$1/bin/publish"
-  echo "$files" > "$known"
+  local target=$1/bin/publish code known=$1/bin/published-code
+  code=$(find src tools ./*.props ./*.json "${@:2}" \
+    \( -name bin -o -name obj -o -name '*.sh' -o -name '*.md' \) -prune -o -type f -print0 |
+    LC_ALL=C sort -z | xargs -0 grep -aHv '^ *//' | sha1sum)
+  if [[ ! -f $known || $(< "$known") != "$code" ]]; then
+    sdk publish "$1" -c Release -p:PublishReadyToRun=true -o "$target"
+    echo "$code" > "$known"
+  elif diff -rq -x '*.md' content "$target/content" >/dev/null; then
+    return
+  fi
+  rm -rf "$target/content"
+  cp -r content "$target"
+  git rev-parse --short=8 HEAD > "$target/commit" 2>/dev/null || true # a download without history has none
 }
 
 # build_game: sets $game and goes back to where the player stands, from where paths in the options lead
@@ -60,8 +85,6 @@ build_game() {
 
 # on_screen COMMAND…: runs it on the player's screen, or on a virtual one where there is none
 on_screen() {
-  need libgl1 libgl1-mesa-dri libglx-mesa0 libx11-6 libxrandr2 libxinerama1 libxcursor1 libxi6
-  if [[ -n ${DISPLAY:-} ]]; then "$@"; return; fi
-  need xvfb xauth
-  xvfb-run -a -s "-screen 0 1280x720x24" "$@"
+  need "${packages[@]}"
+  if [[ -n ${DISPLAY:-} ]]; then "$@"; else xvfb-run -a -s "-screen 0 1280x720x24" "$@"; fi
 }

@@ -8,6 +8,8 @@ public sealed class CommandTests : IDisposable
     /// <summary>Like the real one, it fails if another build writes the same files.</summary>
     const string Sdk = """
         #!/bin/sh
+        [ "$1" = publish ] || exec echo "10.0.100 [/programs]"
+        [ ! -f offline ] || { for i in 1 2 3; do echo "Bell.csproj : error NU1301: Unable to load it"; done; exit 1; }
         mkdir busy || { echo "error: file in use"; exit 1; }
         sleep 1
         mkdir -p src/Desktop/bin/publish
@@ -18,21 +20,26 @@ public sealed class CommandTests : IDisposable
 
     readonly DirectoryInfo root = Directory.CreateTempSubdirectory("tidewood");
 
+    public CommandTests()
+    {
+        foreach (var file in (string[])["play", "serve", "tools/setup.sh", "global.json", "Directory.Build.props"])
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(In(file))!);
+            File.Copy(Path.Combine(Album.Checkout, file), In(file));
+        }
+        Write("programs/dotnet", Sdk);
+        VirtualDesktop.Run("chmod", "+x", In("programs/dotnet"));
+        Write("src/Bell.cs", "class Bell;");
+        Write("content/bell.json", "{}");
+        Directory.CreateDirectory(In("desk"));
+    }
+
     public void Dispose() => root.Delete(recursive: true);
 
     [Fact]
     public void Game_and_server_start_together_from_anywhere_with_paths_from_there()
     {
-        var checkout = Album.Checkout;
-        foreach (var file in (string[])["play", "serve", "tools/setup.sh", "Tidewood.slnx"])
-        {
-            Directory.CreateDirectory(Path.GetDirectoryName(In(file))!);
-            File.Copy(Path.Combine(checkout, file), In(file));
-        }
-        foreach (var folder in (string[])["programs", "desk"]) Directory.CreateDirectory(In(folder));
-        File.WriteAllText(In("programs/dotnet"), Sdk);
-        VirtualDesktop.Run("chmod", "+x", In("programs/dotnet"));
-        Process[] started = [.. new[] { "play", "serve" }.Select(Start)];
+        Process[] started = [Start("play"), Start("serve")];
         var output = started.Select(program => program.StandardOutput.ReadToEnd().Trim()).ToArray();
         var errors = string.Concat(started.Select(program => program.StandardError.ReadToEnd()));
         Assert.Equal([$"{In("desk")} --data here", $"{In("desk")} --serve --data here"], output);
@@ -40,15 +47,53 @@ public sealed class CommandTests : IDisposable
         foreach (var program in started) program.Dispose();
     }
 
+    [Fact]
+    public void Only_changed_code_is_compiled_but_changed_texts_arrive()
+    {
+        Assert.Contains("Building", Errors("play"));
+        Write("src/Bell.cs", "// It rings.\nclass Bell;");
+        Write("tests/BellTests.cs", "class BellTests;");
+        Write("content/bell.json", """{ "bell.title": "Harbour bell" }""");
+        Assert.Equal("", Errors("play"));
+        Assert.Contains("Harbour bell", File.ReadAllText(In("src/Desktop/bin/publish/content/bell.json")));
+
+        Write("src/Bell.cs", "// It rings.\nclass Bell { }");
+        Assert.Contains("Building", Errors("play"));
+    }
+
+    [Fact]
+    public void What_keeps_the_game_from_starting_is_said_in_one_line()
+    {
+        Assert.Contains("desktop", Assert.Single(Errors("play", display: "").Split('\n')));
+        Write("offline", "");
+        Assert.Contains("internet", Errors("play").Split('\n') is [_, var reason] ? reason : "");
+    }
+
     string In(string path) => Path.Combine(root.FullName, path);
 
-    Process Start(string command)
+    void Write(string path, string text)
     {
-        File.CreateSymbolicLink(In($"desk/{command}"), In(command));
-        return Process.Start(new ProcessStartInfo(In($"desk/{command}"), ["--data", "here"])
+        Directory.CreateDirectory(Path.GetDirectoryName(In(path))!);
+        File.WriteAllText(In(path), text);
+    }
+
+    string Errors(string command, string display = ":0")
+    {
+        using var program = Start(command, display);
+        return program.StandardError.ReadToEnd().Trim();
+    }
+
+    Process Start(string command, string display = ":0")
+    {
+        var link = In($"desk/{command}");
+        if (!File.Exists(link)) File.CreateSymbolicLink(link, In(command));
+        return Process.Start(new ProcessStartInfo(link, ["--data", "here"])
         {
             WorkingDirectory = In("desk"), RedirectStandardOutput = true, RedirectStandardError = true,
-            Environment = { ["PATH"] = $"{In("programs")}:{Environment.GetEnvironmentVariable("PATH")}" },
+            Environment =
+            {
+                ["DISPLAY"] = display, ["PATH"] = $"{In("programs")}:{Environment.GetEnvironmentVariable("PATH")}",
+            },
         })!;
     }
 }

@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Reflection;
 using Kestrel.Tidewood.Protocol;
 using Microsoft.Data.Sqlite;
 
@@ -18,9 +17,7 @@ static class Migrations
     const string VersionTable = "2026-12-28-version.sql";
 
     /// <summary>Such as "0.1.1-f711c330", which differs for every build that players may have.</summary>
-    static readonly string ThisVersion = string.Join('-', typeof(Migrations).Assembly
-        .GetCustomAttribute<AssemblyInformationalVersionAttribute>()!.InformationalVersion
-        .Split('+').Select(part => part[..Math.Min(part.Length, 8)]));
+    static readonly string ThisVersion = ReadVersion();
 
     /// <param name="beforeUpgrade">
     /// Hears which other version played this world last, if one did. Even with the same tables it may keep its
@@ -55,6 +52,14 @@ static class Migrations
             INSERT INTO version VALUES ('{ThisVersion}');
             """);
         transaction.Commit();
+    }
+
+    /// <summary>The commit lies beside the program: compiled into it, each would be a new program.</summary>
+    static string ReadVersion()
+    {
+        var number = typeof(Migrations).Assembly.GetName().Version!.ToString(3);
+        var commit = Path.Combine(AppContext.BaseDirectory, "commit");
+        return string.Join('-', File.Exists(commit) ? File.ReadLines(commit).Prepend(number) : [number]);
     }
 
     static List<string> ReadApplied(SqliteConnection connection)
