@@ -42,7 +42,12 @@ public sealed class AppNavigationService(Func<Task> leave) : IAppNavigationServi
     public void OnBack(InputEvent input)
     {
         if (handlers is [.., var newest]) newest.OnBack();
-        else if (!isLeaving.Current) Guard.InBackground(LeaveAsync);
+        else AskToLeave();
+    }
+
+    public void AskToLeave()
+    {
+        if (!isLeaving.Current) Guard.InBackground(LeaveAsync);
     }
 
     async Task LeaveAsync()

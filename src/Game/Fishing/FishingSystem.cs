@@ -1,8 +1,10 @@
 using System.Numerics;
 using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Game.Fishing.Casting;
+using Kestrel.Tidewood.Game.Fishing.Controls;
 using Kestrel.Tidewood.Game.Fishing.Crew;
 using Kestrel.Tidewood.Game.Fishing.Fish;
 using Kestrel.Tidewood.Game.Ui.Effects;
@@ -24,6 +26,10 @@ abstract class FishingSystem : GameSystem
     protected Query Bobbers => World.With<FishingBobberTag>();
     protected Query ActiveBobbers => Bobbers.With<BobberActiveTag>();
     protected bool IsReeling => !World.With<TidewoodFlagReelingTag>().IsEmpty;
+
+    /// <summary>By a dialog, or because the connection is lost. What the player can't answer doesn't go on either.</summary>
+    protected bool IsPlayerKeptFromRod => Get<IInputService>()
+        .IsInputActionBlocked(IsReeling ? FishingInput.ReelFish : FishingInput.ToggleFishingLine);
 
     protected bool DoesAnyFishBite => AnyFish(FishState.Bite, static (state, bite) => state.CurrentState == bite);
 

@@ -30,11 +30,13 @@ sealed class NetworkFeature : IFeature
             _ => game.Get<IUiStackingService>().ForceClose(UiStackingCategory.Dialog));
         game.Push<MaintenanceNotification>(_ => { }); // Maintenance shows at the next connection.
 
+        var server = new Uri("https://10.0.0.7:8080");
         game.Scene("connection/waiting", () => new NetworkSpinner());
         game.Scene("connection/lost", () => NetworkErrorDialog.Reconnect(NeverAsync));
         game.Scene("connection/busy", () => NetworkErrorDialog.ServerBusy(NeverAsync));
-        game.Scene("connection/nobody", () => NetworkErrorDialog.NobodyThere("10.0.0.7:8080", NeverAsync));
-        game.Scene("connection/other-certificate", () => NetworkErrorDialog.OtherCertificate("10.0.0.7:8080"));
+        game.Scene("connection/nobody", () => NetworkErrorDialog.NobodyThere(server, NeverAsync));
+        game.Scene("connection/other-certificate", () => NetworkErrorDialog.OtherCertificate(server));
+        game.Scene("connection/faulty-world", () => NetworkErrorDialog.FaultyWorld(server, "There is no lighthouse 0"));
         game.Scene("connection/older", () => NetworkErrorDialog.OlderServer(309));
         game.Scene("connection/maintenance", () => NetworkErrorDialog.Maintenance(() => Task.FromResult(true)));
         game.Scene("connection/update", () => NetworkErrorDialog.UpdateApp(310, storeUrl: ""));

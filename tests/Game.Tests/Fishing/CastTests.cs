@@ -187,6 +187,21 @@ public sealed class CastTests
         AssertCanCastAgain(trip);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_fish_waits_for_whoever_loses_the_connection(bool isHooked)
+    {
+        using var trip = new FishingTrip("deepGiant");
+        trip.ClickOn(FishingTrip.Aim);
+        trip.WaitFor(FishState.Bite);
+        if (isHooked) trip.ClickOn(FishingTrip.Aim);
+        trip.Island.Wire.IsOpen = false;
+        trip.Island.Wire.Cut();
+        trip.Player.RunFor(20);
+        Assert.Equal(FishState.Bite, trip.State.CurrentState);
+    }
+
     [Fact]
     public void Nothing_calls_the_player_away_from_a_fight()
     {

@@ -11,6 +11,7 @@ using Kestrel.Tidewood.Game.Data.Requests;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Network.Accounts;
 using Kestrel.Tidewood.Game.Network.Environments;
+using Kestrel.Tidewood.Game.Network.Ui;
 using Kestrel.Tidewood.Game.Progression.Levels;
 using Kestrel.Tidewood.Game.Services.Errors;
 using Kestrel.Tidewood.Game.Tests.Island;
@@ -270,8 +271,40 @@ public sealed class ConnectionTests
         island.Errors.Clear();
 
         isBroken = false;
-        island.Player.Click(dialog.Find<Button>()!);
+        island.Player.Click(dialog.All<Button>().Last());
         island.Connect();
+    }
+
+    [Theory]
+    [InlineData("lost")]
+    [InlineData("maintenance")]
+    [InlineData("fault")]
+    [InlineData("fault abroad")]
+    public void Whoever_is_kept_out_can_leave(string trouble)
+    {
+        using var island = new TestIsland(connects: false, isAbroad: trouble == "fault abroad");
+        if (trouble == "lost") island.Wire.IsOpen = false;
+        else if (trouble == "maintenance")
+            island.Wire.Say("\"androidMaintenance\":true ", of: "\"androidMaintenance\":false");
+        else island.Get<GameSetup>().GameState(GameStateStep.Grounds, _ => Assert.Fail("There is no ground."));
+
+        Quit(island, island.Player.Wait<View>(view => view is NetworkErrorDialog or IndependentMessageDialog));
+        island.Errors.Clear();
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Escape_leads_out_of_a_game_without_connection(bool isPressedBefore)
+    {
+        using var island = new TestIsland();
+        island.Player.RunFor(1);
+        if (isPressedBefore) island.Player.Press(Key.Escape);
+        island.Wire.IsOpen = false;
+        island.Wire.Cut();
+        island.Player.Wait<NetworkSpinner>();
+        if (!isPressedBefore) island.Player.Press(Key.Escape);
+        Quit(island, island.Player.Wait<ConfirmDialog>());
     }
 
     [Fact]
@@ -307,6 +340,13 @@ public sealed class ConnectionTests
         island.Wire.Cut();
         island.Player.Until(() => runs == 2, what: "the second run");
         Assert.True(island.Get<INetworkService>().IsConnected.Current);
+    }
+
+    static void Quit(TestIsland island, View dialog)
+    {
+        island.Player.RunFor(1);
+        island.Player.Click(dialog.All<Label>().First(label => $"{label.Text}" == "Quit").FindAbove<Button>()!);
+        island.Player.Until(() => island.Loop.IsQuitting, what: "the end");
     }
 
     static void Press(TestIsland island, string dialog, Action? before = null)

@@ -11,7 +11,9 @@ sealed class FishFleeSystem : FishingSystem
 
     protected override void Update(float delta)
     {
-        foreach (var fish in World.With<TimeUntilFleeing>()) fish.Write<TimeUntilFleeing>().CurrentWaitTime += delta;
+        if (!IsPlayerKeptFromRod)
+            foreach (var fish in World.With<TimeUntilFleeing>())
+                fish.Write<TimeUntilFleeing>().CurrentWaitTime += delta;
 
         // One that was still growing in stays as small as it is.
         foreach (var fish in World.With<FleeOrigin>().With<MovementDestination>())

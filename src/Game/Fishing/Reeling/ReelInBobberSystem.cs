@@ -18,6 +18,11 @@ sealed class ReelInBobberSystem : FishingSystem
 
     protected override void Update(float delta)
     {
+        if (IsPlayerKeptFromRod)
+        {
+            foreach (var bobber in ActiveBobbers.With<Velocity>()) bobber.Set<Velocity>();
+            return;
+        }
         foreach (var bobber in ActiveBobbers.With<CurrentFishingShipPosition>().With<PullForce>())
         {
             var away = FishMath.Direction(bobber.Get<CurrentFishingShipPosition>().Value, bobber.Place);

@@ -1,6 +1,8 @@
 using System.Text.Json;
 using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Network.Ui;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Network.Environments;
@@ -10,10 +12,18 @@ sealed class ServerEnvironmentUpdater : GameService
 {
     IServerEnvironmentService Environments => Get<IServerEnvironmentService>();
 
-    /// <summary>Once, at start-up. It never fails: without a gateway the built-in environments serve.</summary>
+    /// <summary>
+    /// Once, at start-up. Whoever was given an address hears soon if nobody answers there. In the player's own world the
+    /// built-in environments will do.
+    /// </summary>
     public async Task SelectEnvironmentAsync()
     {
-        await UpdateEnvironmentsAsync(setDefaultsOnFailure: true);
+        for (var tries = 0; !await UpdateEnvironmentsAsync(setDefaultsOnFailure: true); tries++)
+        {
+            if (Environments.Server.IsOwn || Loop.IsQuitting) break;
+            await Get<IUiStackingService>().AskAsync(
+                NetworkErrorDialog.NobodyThere(Environments.Gateway, () => UpdateEnvironmentsAsync(), tries));
+        }
         var target = Environments.GetTargetEnvironment(ServerEnvironmentService.Production, out var isRedirected);
         Environments.SetCurrentSelectedEnvironment(target.Id, isRedirected);
     }

@@ -39,20 +39,13 @@ sealed class NetworkErrorStateCatalog(GameSetup setup) : GameService
         // The player knows already, and what to do about it.
         if (setup.Options.World is { Problem: not null } world) return Loop.Until(() => world.Problem is null);
         if (failures <= SilentFailures) return Loop.Delay(failures * RetryDelayPerFailure);
-        return IsNetworkFailure(failure)
-            ? WaitForUserConfirmationErrorState(ExplanationOf(failure, failures - SilentFailures - 1))
-            : Get<IGameErrorService>().OnNormalErrorAsync(new(failure.Message, true, ErrorType.Retry));
-    }
-
-    NetworkErrorDialog ExplanationOf(Exception failure, int tries)
-    {
         var server = Get<IServerEnvironmentService>().Server;
-        if (failure.IsRefusedCertificate()) return NetworkErrorDialog.OtherCertificate(server.Uri.Authority);
-        var isAddressInDoubt = !server.IsOwn && !Get<INetworkService>().IsFirstConnectionDone
-            && failure is WebsocketConnectionLostException { HttpStatus: 0 };
-        return isAddressInDoubt
-            ? NetworkErrorDialog.NobodyThere(server.Uri.Authority, IsServerThereAsync, tries)
-            : NetworkErrorDialog.Reconnect(IsServerThereAsync, tries);
+        if (!IsNetworkFailure(failure) && server.IsOwn)
+            return Get<IGameErrorService>().OnNormalErrorAsync(new(failure.Message, true, ErrorType.Retry));
+        return WaitForUserConfirmationErrorState(
+            !IsNetworkFailure(failure) ? NetworkErrorDialog.FaultyWorld(server.Uri, failure.Message)
+            : failure.IsRefusedCertificate() ? NetworkErrorDialog.OtherCertificate(server.Uri)
+            : NetworkErrorDialog.Reconnect(IsServerThereAsync, tries: failures - SilentFailures - 1));
     }
 
     Task<bool> IsServerThereAsync() => Get<ServerEnvironmentUpdater>().UpdateEnvironmentsAsync();

@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Engine.Platform;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Ui.Buttons;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
 using Kestrel.Tidewood.Game.Ui.Localization;
@@ -10,27 +11,34 @@ using Kestrel.Tidewood.Game.Ui.Localization;
 namespace Kestrel.Tidewood.Game.Network.Ui;
 
 /// <summary>
-/// Says why there is no connection, above everything else, and offers the one thing to do about it. What only takes
-/// time is over by itself, without anybody at the button.
+/// Says why there is no connection, above everything else, and offers the one thing to do about it, or to leave. What
+/// only takes time is over by itself, without anybody at the button.
 /// </summary>
 sealed class NetworkErrorDialog : View<bool>
 {
     const int FirstPause = 5, LongestPause = 60;
 
-    readonly Button button;
+    readonly Button button, quit;
     readonly Localizer progress = new() { AlignX = Align.Center };
-    Func<Task<bool>>? isOver;
-    int pause = FirstPause;
+    readonly Func<Task<bool>>? isOver;
+    int pause;
 
-    NetworkErrorDialog(string icon, string texts, params LocalizerParams[] placeholders)
+    /// <param name="isOver">
+    /// Asked now and then; the button doesn't wait for it. Null if time alone mends nothing.
+    /// </param>
+    /// <param name="tries">How often the player has been asked before: the pauses go on growing.</param>
+    NetworkErrorDialog(
+        string icon, string texts, Func<Task<bool>>? isOver = null, int tries = 0, params LocalizerParams[] placeholders)
     {
-        Name = texts;
+        (Name, this.isOver) = (texts, isOver);
+        pause = Math.Min(FirstPause * (tries + 1), LongestPause);
         button = new Button
         {
             Label = new Localizer($"{texts}.button"), Colors = Palette.Orange, Action = () => Complete(true),
             Components = [Shortcut.MainButton()],
         };
-        var frame = new MessageFrame(texts, placeholders, button) { Icon = icon, CanClose = false };
+        quit = new Button { Label = new Localizer("error.exit"), Action = () => Get<ISafeQuitService>().QuitGame() };
+        var frame = new MessageFrame(texts, placeholders, quit, button) { Icon = icon, CanClose = false };
         frame.Add(progress);
         Children = [frame];
     }
@@ -39,31 +47,28 @@ sealed class NetworkErrorDialog : View<bool>
 
     public override bool ClosesOnBackgroundTap => false;
 
-    /// <param name="isOver">Asked now and then. The button doesn't wait for it.</param>
-    /// <param name="tries">How often the player has been asked before: the pauses go on growing.</param>
     public static NetworkErrorDialog Reconnect(Func<Task<bool>> isOver, int tries = 0) =>
-        new("lightning", "trouble.lost") { isOver = isOver, pause = PauseAfter(tries) };
+        new("lightning", "trouble.lost", isOver, tries);
 
-    /// <inheritdoc cref="Reconnect"/>
     public static NetworkErrorDialog ServerBusy(Func<Task<bool>> isOver, int tries = 0) =>
-        new("hourglass", "trouble.busy") { isOver = isOver, pause = PauseAfter(tries) };
+        new("hourglass", "trouble.busy", isOver, tries);
 
-    /// <summary>The player has never been in: the address may be wrong, or the server not started.</summary>
-    /// <inheritdoc cref="Reconnect"/>
-    public static NetworkErrorDialog NobodyThere(string address, Func<Task<bool>> isOver, int tries = 0) =>
-        new("lightning", "trouble.nobody", LocalizerParams.CreateUnlocalizedPlainText(address))
-        {
-            isOver = isOver, pause = PauseAfter(tries),
-        };
+    /// <summary>The address may be wrong, the server not started, or its port closed to others.</summary>
+    public static NetworkErrorDialog NobodyThere(Uri address, Func<Task<bool>> isOver, int tries = 0) =>
+        new("lightning", "trouble.nobody", isOver, tries, Plain(address.Host), Plain($"{address.Port}"));
 
     /// <summary>Somebody else answers in the server's place, or its owner has given it another certificate.</summary>
-    public static NetworkErrorDialog OtherCertificate(string address) =>
-        new("lock", "trouble.stranger", LocalizerParams.CreateUnlocalizedPlainText(address));
+    public static NetworkErrorDialog OtherCertificate(Uri address) =>
+        new("lock", "trouble.stranger", placeholders: Plain(address.Authority));
+
+    /// <summary>The server has sent what can't be, such as a building that the game doesn't know.</summary>
+    public static NetworkErrorDialog FaultyWorld(Uri address, string fault) =>
+        new("dizzy", "trouble.world", placeholders: [Plain(address.Authority), Plain(fault)]);
 
     /// <param name="isOver">Asked at each press, too. The dialog stays until it says yes.</param>
     public static NetworkErrorDialog Maintenance(Func<Task<bool>> isOver)
     {
-        var dialog = new NetworkErrorDialog("tools", "trouble.maintenance") { isOver = isOver };
+        var dialog = new NetworkErrorDialog("tools", "trouble.maintenance", isOver);
         dialog.button.ActionAsync = async () =>
         {
             if (await isOver()) dialog.Complete(true);
@@ -71,13 +76,17 @@ sealed class NetworkErrorDialog : View<bool>
         return dialog;
     }
 
-    /// <summary>The game is newer than the server, whose host has to update it.</summary>
-    public static NetworkErrorDialog OlderServer(int version) => new("gift", "trouble.older", version);
+    /// <summary>The game is newer than the server, whose host has to update it. Its button ends the game.</summary>
+    public static NetworkErrorDialog OlderServer(int version) =>
+        new("gift", "trouble.older", placeholders: version) { quit = { Active = false } };
 
-    /// <summary>Leads to the game's page in the store, and stays. Without such a page, its button ends it.</summary>
+    /// <summary>Leads to the game's page in the store, and stays. Without such a page, its button ends the game.</summary>
     public static NetworkErrorDialog UpdateApp(int minimumVersion, string storeUrl)
     {
-        var dialog = new NetworkErrorDialog("gift", "trouble.update", minimumVersion);
+        var dialog = new NetworkErrorDialog("gift", "trouble.update", placeholders: minimumVersion)
+        {
+            quit = { Active = storeUrl != "" },
+        };
         if (storeUrl == "") return dialog;
         dialog.button.Label = new Localizer("trouble.update.store");
         dialog.button.ActionAsync = () => dialog.Get<Links>().OpenAsync(storeUrl);
@@ -89,7 +98,7 @@ sealed class NetworkErrorDialog : View<bool>
         if (isOver is not null) InBackground(() => WaitAsync(isOver));
     }
 
-    static int PauseAfter(int tries) => Math.Min(FirstPause * (tries + 1), LongestPause);
+    static LocalizerParams Plain(string text) => LocalizerParams.CreateUnlocalizedPlainText(text);
 
     async Task WaitAsync(Func<Task<bool>> isOver)
     {

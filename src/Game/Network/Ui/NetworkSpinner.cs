@@ -21,5 +21,8 @@ sealed class NetworkSpinner : View<bool>, ISeenThrough
 
     public override bool ClosesOnBackgroundTap => false;
 
+    /// <summary>All of its layer: whoever is being asked whether to leave can still answer.</summary>
+    public override int ViewsInFront => int.MaxValue;
+
     protected override Task ShowAsync() => Task.CompletedTask;
 }

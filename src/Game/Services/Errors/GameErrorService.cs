@@ -55,8 +55,9 @@ sealed class GameErrorService(Device build) : GameService, IGameErrorService, IB
         try
         {
             var (title, button) = GetTexts(error.ErrorType);
-            await Get<IUiStackingService>()
-                .AskAsync(new IndependentMessageDialog(new(title, "", error.Message, button)));
+            var quit = error.ErrorType == ErrorType.Exit ? "" : GetTexts(ErrorType.Exit).Button;
+            await Get<IUiStackingService>().AskAsync(
+                new IndependentMessageDialog(new(title, "", error.Message, button) { QuitText = quit }));
             return true;
         }
         catch (Exception exception)

@@ -15,6 +15,7 @@ sealed class BackNavigation : GameService, IBackHandler
 {
     readonly AppNavigationService navigation;
     readonly Dictionary<UiStackingCategory, IDisposable> layers = [];
+    ExitDialog? question;
 
     public BackNavigation() => navigation = new(LeaveAsync);
 
@@ -30,7 +31,15 @@ sealed class BackNavigation : GameService, IBackHandler
 
     protected override void Initialize()
     {
-        Get<IInputService>().InputPerformed.Add(UiInput.Back, GoBack);
+        Get<IInputService>().InputPerformed.Add(UiInput.Back, input =>
+        {
+            var front = Get<IUiStackingService>().Front;
+            GoBack(input);
+            if (front is not { StackingCategory: UiStackingCategory.Connection, Ended.IsCompleted: false }) return;
+            // A lost connection stays until it is mended, but keeps nobody from leaving.
+            question?.CompleteWithDefault(); // It has come up in front of this.
+            navigation.AskToLeave();
+        });
         Get<IInputService>().InputPerformed.Add(UiInput.BackByRightClick, input =>
         {
             if (navigation.HasHandler) GoBack(input);
@@ -61,7 +70,7 @@ sealed class BackNavigation : GameService, IBackHandler
 
     async Task LeaveAsync()
     {
-        if (await Get<IUiStackingService>().AskAsync(new ExitDialog())) Get<ISafeQuitService>().QuitGame();
+        if (await Get<IUiStackingService>().AskAsync(question = new ExitDialog())) Get<ISafeQuitService>().QuitGame();
     }
 }
 

@@ -2,12 +2,17 @@ using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Ui.Buttons;
 
 namespace Kestrel.Tidewood.Game.Ui.Dialogs;
 
 public readonly record struct IndependentMessageData(
-    string TitleText, string DescriptionText, string ContextInfoText, string? ButtonText);
+    string TitleText, string DescriptionText, string ContextInfoText, string? ButtonText)
+{
+    /// <summary>Of a second button, which ends the game. There is none without it.</summary>
+    public string QuitText { get => field ?? ""; init; }
+}
 
 /// <summary>A message from prepared strings, above everything else. Without a button text it stays.</summary>
 public sealed class IndependentMessageDialog : View<bool>
@@ -17,6 +22,16 @@ public sealed class IndependentMessageDialog : View<bool>
     public IndependentMessageDialog(IndependentMessageData data)
     {
         canConfirm = !string.IsNullOrEmpty(data.ButtonText);
+        var quit = new Button
+        {
+            Label = data.QuitText, Active = data.QuitText != "", MinWidth = 270,
+            Action = () => Get<ISafeQuitService>().QuitGame(),
+        };
+        var confirm = new Button
+        {
+            Label = data.ButtonText ?? "", Active = canConfirm, Colors = Palette.Orange, MinWidth = 270,
+            Action = () => Complete(true), Components = [Shortcut.MainButton()],
+        };
         Children =
         [
             new DialogFrame
@@ -30,11 +45,7 @@ public sealed class IndependentMessageDialog : View<bool>
                     {
                         Text = data.ContextInfoText, Style = TextStyles.Soft, Margin = new(45, 15), MaxLines = 10,
                     },
-                    new Button
-                    {
-                        Label = data.ButtonText ?? "", Active = canConfirm, Colors = Palette.Orange, MinWidth = 270,
-                        AlignX = Align.Center, Action = () => Complete(true), Components = [Shortcut.MainButton()],
-                    },
+                    new Row { Gather = Align.Center, Spacing = 30, Children = [quit, confirm] },
                 ],
             },
         ];
