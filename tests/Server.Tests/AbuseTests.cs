@@ -2,6 +2,7 @@ using System.Net.WebSockets;
 using Google.Protobuf;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Design.Neighbours;
 using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
 using static Kestrel.Tidewood.Server.Tests.TestDesign;
@@ -19,6 +20,8 @@ public sealed class AbuseTests
     {
         Resources = [new() { Id = new(Tart.Id), ResourceExchangeRate = [new(Gems, 1)] }],
         Skins = [new() { Id = new(CrateSkin.Id) }],
+        NeighbourLines =
+            [new() { Language = "de", Occasion = ChatOccasion.Nameless, Lines = ["Insulaner {0}"] }],
         BuildingGroups = [new() { Id = new(Bed) }, new() { Id = new(Quarry) }],
         Buildings = [Small(Bed, happiness: 1), Small(Quarry, happiness: -1)],
         Recipes =
@@ -59,6 +62,8 @@ public sealed class AbuseTests
             StatusCode.InvalidContainerId,
             new DrawFromRandomResourceContainerRequest { ContainerItem = Item(CrateSkin, 1) }, Add(CrateSkin, 1)),
         ["the name of a player to come"] = new(StatusCode.NameInUse, Rename("islander 6")),
+        ["what passes for the name of a player to come"] = new(StatusCode.NameInUse, Rename("IsIander 60")),
+        ["what other languages call a player to come"] = new(StatusCode.NameInUse, Rename("Insulaner 6")),
         ["a neighbour's name in other case"] = new(StatusCode.NameInUse, Rename("äRGER")),
         ["a neighbour's name in wide letters"] = new(StatusCode.NameInUse, Rename("Äｒｇｅｒ")),
         ["a reserved name in wide letters"] = new(StatusCode.NameBlocked, Rename("Ａｄｍｉｎ")),

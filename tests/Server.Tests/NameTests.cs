@@ -12,6 +12,7 @@ public class NameTests
         [
             "Admın", "Ädmin", "Adm1n", "Adrnin", "Admiη", "Аdмiп", "ᴀᴅᴍɪɴ", "Serѵer", "ꜱerver", "S3rver 1", "Tidewøød",
             "Λdmin", "Adՠin", "ꭺdmin", "SΣrver", "Serverˈ", "Sysadmin",
+            "Moderatᴑr", "Suppᴑrt", "Mⲟderator 2", "Syꙅtem",
             "Fück", "Fu\u0308ck", "Fυck2you", "F u c k", "F-u-c-k", "Arsch1och",
         ],
         Honest =
@@ -36,6 +37,7 @@ public class NameTests
     [InlineData("Isabel", "lsabel")]
     [InlineData("Olaf1", "0lafI")]
     [InlineData("Işık", "IŞIK")]
+    [InlineData("Vora", "Vᴑra")]
     public async Task Nobody_passes_for_somebody_else(string name, string impostor)
     {
         await using var server = await TestServer.Start();

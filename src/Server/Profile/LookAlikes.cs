@@ -30,12 +30,22 @@ static partial class LookAlikes
 
     /// <summary>
     /// For GLOB: the folded names for which this one passes as it is written, as νera does for Vera, and AIex for Alex.
+    /// Within a Latin word, a letter of no Latin alphabet may stand for any: nobody can list them all.
     /// </summary>
-    public static string PatternOf(string name)
+    public static string PatternOf(string name) => Word().Replace(name.Normalized(NormalizationForm.FormKC), word =>
     {
-        var written = Ring().Replace(Stroke().Replace(name.Normalized(NormalizationForm.FormKC), "[il1]"), "[o0]");
-        return Replace(written, Foreign).ToLowerInvariant();
-    }
+        var written = Ring().Replace(Stroke().Replace(word.Value, "[il1]"), "[o0]");
+        var pattern = Replace(written, Foreign).ToLowerInvariant();
+        return word.Value.Any(char.IsAsciiLetter) ? Stranger().Replace(pattern, "?") : pattern;
+    });
+
+    /// <summary>Whether a word of <see cref="WordsOf"/> could be read as another, if most of its letters are clear.</summary>
+    public static bool Resembles(string word, string other) =>
+        word.Length == other.Length && 2 * word.Count(char.IsAsciiLetter) > word.Length
+        && word.Zip(other).All(letters => letters.First == letters.Second || !char.IsAsciiLetter(letters.First));
+
+    /// <summary>For names that only differ by their numbers: there, nobody looks twice at a stroke or a ring.</summary>
+    public static string FoldLoosely(string name) => Fold(name).Replace('l', '1').Replace('i', '1').Replace('o', '0');
 
     /// <summary>
     /// To be compared with those of another text only. Digits are read as gaps, and once more as letters, unless
@@ -67,6 +77,13 @@ static partial class LookAlikes
 
     [GeneratedRegex("[OОΟ0]")]
     private static partial Regex Ring();
+
+    [GeneratedRegex(@"\w+")]
+    private static partial Regex Word();
+
+    /// <summary>A letter that no alphabet of Latin letters has, such as a phonetic sign.</summary>
+    [GeneratedRegex(@"[\p{L}-[\u0000-\u02AF\u1E00-\u1EFF]]")]
+    private static partial Regex Stranger();
 
     [GeneratedRegex(@"(?<!\d)\d(?!\d)")]
     private static partial Regex LoneDigit();

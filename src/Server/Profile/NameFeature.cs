@@ -65,7 +65,9 @@ sealed class NameFeature(DesignData design, TakenNames names) : Feature
     }
 
     static bool IsReserved(string word) =>
-        ReservedWords.Contains(word) || Reserved.Any(name => word.StartsWith(name) || word.EndsWith(name));
+        ReservedWords.Any(name => LookAlikes.Resembles(word, name))
+        || Reserved.Any(name => word.Length >= name.Length
+            && (LookAlikes.Resembles(word[..name.Length], name) || LookAlikes.Resembles(word[^name.Length..], name)));
 
     static void GiveDefaultName(Player player)
     {

@@ -1,3 +1,6 @@
+using System.Globalization;
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Neighbours;
 using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Server.Core;
 using Kestrel.Tidewood.Server.Disk;
@@ -5,16 +8,29 @@ using Kestrel.Tidewood.Server.Disk;
 namespace Kestrel.Tidewood.Server.Profile;
 
 /// <summary>No two players have names that differ only in case, or by letters that look alike.</summary>
-sealed class TakenNames(Database database) : Feature
+sealed class TakenNames(DesignData design, Database database) : Feature
 {
+    /// <summary>How the names begin that players have until they choose one, in all languages.</summary>
+    readonly string[] defaultNames =
+    [
+        LookAlikes.FoldLoosely(DefaultPlayerName.Of(0)[..^1]),
+        .. design.NeighbourLines.Where(lines => lines.Occasion == ChatOccasion.Nameless)
+            .SelectMany(lines => lines.Lines).Select(line => LookAlikes.FoldLoosely(line.Replace("{0}", ""))),
+    ];
+
     public override IEnumerable<SetUpStep<World>> WorldSetUp =>
         [new("takenNames", _ => AddSavedNames()), new("moreLookAlikes", _ => FoldSavedNames())];
 
-    /// <summary>Frees the player's former name. A default name is kept for the player whose number it bears.</summary>
+    /// <summary>
+    /// Frees the player's former name. A default name, or what passes for one, is kept for the player whose number it
+    /// bears.
+    /// </summary>
     public bool TryTake(long player, string name)
     {
         var folded = LookAlikes.Fold(name);
-        if (DefaultPlayerName.NumberIn(folded) is not null && folded != LookAlikes.Fold(DefaultPlayerName.Of(player)))
+        var loosely = LookAlikes.FoldLoosely(name);
+        if (Array.Exists(defaultNames, start => loosely.StartsWith(start, StringComparison.Ordinal)
+            && loosely[start.Length..].All(char.IsDigit) && loosely[start.Length..] != NumberOf(player)))
             return false;
         var owners = database.Read($"""
             SELECT player FROM taken_name WHERE name = {folded} OR name GLOB {LookAlikes.PatternOf(name)}
@@ -24,6 +40,8 @@ sealed class TakenNames(Database database) : Feature
         database.Change($"INSERT OR REPLACE INTO taken_name VALUES ({folded}, {player})");
         return true;
     }
+
+    static string NumberOf(long player) => player.ToString(CultureInfo.InvariantCulture);
 
     void AddSavedNames()
     {
