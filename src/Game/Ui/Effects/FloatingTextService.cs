@@ -33,7 +33,10 @@ sealed class FloatingTextService : GameService, IFloatingTextService
     readonly Dictionary<LocalizerParams, FloatingText> showing = [];
     Pool<FloatingText> pool = null!;
 
-    UiNode Layer => Get<UiRoot>()[UiStackingCategory.InGameNotification];
+    UiNode Messages => Get<UiRoot>()[UiStackingCategory.InGameNotification];
+
+    /// <summary>Dialogs about the connection have something to say, too.</summary>
+    UiNode Front => Get<UiRoot>()[UiStackingCategory.Connection];
 
     public Task ShowTextAsync(Vector2 windowPoint, LocalizerParams text) =>
         Get<UiRoot>().Pick(windowPoint)?.FindAbove<Pressable>() is { } pressed
@@ -48,7 +51,7 @@ sealed class FloatingTextService : GameService, IFloatingTextService
         // A repeated text takes the old one's place, and so does one that would lie on another.
         foreach (var (said, before) in showing.ToList())
             if (said == text || before.About == inWindow) before.Cut();
-        var label = showing[text] = pool.Take(Layer);
+        var label = showing[text] = pool.Take(Front);
         try
         {
             await label.PlayAsync(inWindow, text, FindWordsAndSigns());
@@ -62,7 +65,7 @@ sealed class FloatingTextService : GameService, IFloatingTextService
 
     protected override void Initialize()
     {
-        pool = new(Layer, () => new());
+        pool = new(Messages, () => new());
         // It would lie on a dialog that has nothing to do with it.
         Events.AddListener<UiStackCategoryIsUseEvent>(layer =>
         {
@@ -84,12 +87,13 @@ sealed class FloatingTextService : GameService, IFloatingTextService
         List<Rect> found = [];
         var views = Get<IUiStackingService>();
         foreach (var layer in Get<UiRoot>().Children)
-            if (layer != Layer) AddFrom(layer, Get<UiRoot>().WindowBounds);
+            if (layer != Messages) AddFrom(layer, Get<UiRoot>().WindowBounds);
         return found;
 
         void AddFrom(SceneObject thing, Rect sight)
         {
-            if (thing is not UiNode { IsEnabled: true, Opacity: > 0 } node || node is View { IsCovered: true }) return;
+            if (thing is not UiNode { IsEnabled: true, Opacity: > 0 } node
+                || node is FloatingText or View { IsCovered: true }) return;
             if (node.Clips) sight = sight.Within(node.WindowBounds);
             Rect? words = node switch
             {
