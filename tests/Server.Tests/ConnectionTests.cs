@@ -23,6 +23,25 @@ public class ConnectionTests
     }
 
     [Fact]
+    public async Task A_world_that_is_never_closed_is_copied_each_day()
+    {
+        await using var server = await TestServer.Start();
+        await using var client = await server.Join();
+        var copy = Path.Combine(server.Folder.FullName, "world.db.copy");
+        for (var day = 0; day < 2; day++)
+        {
+            File.Delete(copy);
+            await client.Ask(TestDesign.LongTexts());
+            server.Time.Advance(TimeSpan.FromDays(1));
+            while (!File.Exists(copy))
+            {
+                server.Time.Advance(TimeSpan.FromSeconds(1));
+                await client.Ask(new ServerTimeRequest());
+            }
+        }
+    }
+
+    [Fact]
     public async Task The_server_tells_its_time()
     {
         await using var server = await TestServer.Start();

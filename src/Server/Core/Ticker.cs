@@ -1,3 +1,4 @@
+using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Server.Disk;
 
 namespace Kestrel.Tidewood.Server.Core;
@@ -5,8 +6,11 @@ namespace Kestrel.Tidewood.Server.Core;
 /// <summary>Keeps the world going between commands: due jobs run, and connected players are caught up.</summary>
 sealed class Ticker(
     ServerOptions options, Turns turns, Clock clock, Players players, GuildStore guilds, IClients clients,
-    Database database)
+    Database database, Outbox outbox)
 {
+    /// <summary>A server may run for months, and otherwise the world is only copied when it is closed.</summary>
+    int nextCopy = clock.Now + TimeUnits.Day;
+
     /// <summary>Ticks once a second, or once when the clock has jumped by a month.</summary>
     public async Task Run(CancellationToken stop)
     {
@@ -19,6 +23,11 @@ sealed class Ticker(
             isLast = stop.IsCancellationRequested;
             try
             {
+                if (clock.Now >= nextCopy)
+                {
+                    nextCopy = clock.Now + TimeUnits.Day;
+                    await turns.Take(() => outbox.Add(database.Copy)); // When what came before is on the disk.
+                }
                 var connected = await turns.Take(UnloadIdle);
                 await Task.WhenAll(connected.Select(player => turns.Take(() => players.Find(player))));
                 if (isLast)

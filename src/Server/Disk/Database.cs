@@ -111,6 +111,9 @@ sealed class Database(WorldFile file) : IDisposable
         }
     }
 
+    /// <summary>Call between transactions.</summary>
+    public void Copy() => file.Copy(connection);
+
     public void Dispose()
     {
         foreach (var command in prepared.Values)

@@ -50,7 +50,8 @@ sealed class WorldFile(ServerOptions options)
     /// <summary>Throws if the disk has no room for a few changes.</summary>
     public void ProveRoom() => copies?.ProveRoom();
 
-    void Copy(SqliteConnection connection)
+    /// <summary>A world that can't be copied goes on with its last copy.</summary>
+    public void Copy(SqliteConnection connection)
     {
         try
         {
