@@ -22,6 +22,8 @@ public sealed class ClockTests
             (true, Hour, 60 * Year, 0), // More than the game can count.
             (false, Hour, -60 * Year, Hour),
             (true, 2 * Year, 0, Year + 2 * Hour), // The clocks agree again.
+            (false, Hour, 5 * Year, Hour), // What a clock shows that has failed.
+            (true, Hour, -5 * Year, Hour),
         })
         {
             var before = await Now();

@@ -13,6 +13,12 @@ sealed class Clock
     /// <summary>Nobody waits longer than that for anything, so more of a pause needn't count.</summary>
     const long LongestPause = 7 * TimeUnits.Day * 1000L;
 
+    /// <summary>
+    /// The year 2036. Clocks that have failed show the last moments that some of them can count, in 2036 and 2038. The
+    /// game can't count further than that either, so a world that followed them would be at its end.
+    /// </summary>
+    const long EndOfDates = 2_082_758_400_000;
+
     readonly TimeProvider computer;
     readonly Database database;
 
@@ -27,7 +33,7 @@ sealed class Clock
         this.database = database;
         var last = database.Read($"SELECT world, computer FROM clock",
             row => (World: row.GetInt64(0), Computer: row.GetInt64(1))).Single();
-        var pause = Math.Clamp(ComputerMilliseconds - last.Computer, 0, LongestPause);
+        var pause = last.Computer == 0 ? 0 : Math.Clamp(ComputerMilliseconds - last.Computer, 0, LongestPause);
         steady = (last.World + pause, computer.GetTimestamp());
         Advance();
     }
@@ -40,9 +46,9 @@ sealed class Clock
     /// <summary>The true date, for holidays.</summary>
     public DateTimeOffset Date => computer.GetUtcNow();
 
-    /// <summary>0 if it shows a time that can't be stored in <see cref="Now"/>.</summary>
+    /// <summary>0 if it shows a date that can't be.</summary>
     long ComputerMilliseconds =>
-        computer.GetUtcNow().ToUnixTimeMilliseconds() is var shown and <= int.MaxValue * 1000L ? shown : 0;
+        computer.GetUtcNow().ToUnixTimeMilliseconds() is var shown and < EndOfDates ? shown : 0;
 
     /// <summary>Clients' clocks may be a second ahead.</summary>
     public bool IsOver(int endTime) => endTime <= Now + 1;
