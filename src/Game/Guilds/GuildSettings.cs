@@ -26,6 +26,22 @@ public sealed record GuildSettings
         IconId = emblem.Icon, BorderId = emblem.Border, PatternId = emblem.Pattern, ColorId = emblem.Color,
     };
 
+    /// <summary>The latest settings, with what differs between the former ones and these.</summary>
+    public GuildSettings ChangedFrom(GuildSettings former, GuildSettings latest)
+    {
+        return (latest with
+        {
+            Language = Pick(settings => settings.Language),
+            JoinPolicy = Pick(settings => settings.JoinPolicy),
+            MinJoinLevel = Pick(settings => settings.MinJoinLevel),
+            Description = Pick(settings => settings.Description),
+            InternalNotice = Pick(settings => settings.InternalNotice),
+            CountryCode = Pick(settings => settings.CountryCode),
+        }).With(Pick(settings => settings.Emblem));
+
+        T Pick<T>(Func<GuildSettings, T> part) => part(Equals(part(this), part(former)) ? latest : this);
+    }
+
     public static GuildSettings Of(GuildParam guild) => new()
     {
         Language = guild.Language,

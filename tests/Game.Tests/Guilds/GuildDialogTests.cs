@@ -89,7 +89,7 @@ public sealed class GuildDialogTests : IDisposable
     }
 
     [Fact]
-    public void An_emblem_is_saved_at_once_and_alone_unless_a_part_is_locked()
+    public void An_emblem_is_saved_at_once_and_alone_and_the_rest_only_where_it_was_changed()
     {
         island.FoundGuild();
         Open(island);
@@ -105,9 +105,11 @@ public sealed class GuildDialogTests : IDisposable
 
         island.Player.Until(() => Guilds.CurrentGuild!.GuildVisualParam.Color == Id("emblemSea") + 1);
         Assert.Equal("", Guilds.CurrentGuild!.Description);
+
+        Guilds.SetCurrentGuild(new(Guilds.CurrentGuild) { MinJoinLevel = 9 }); // By another officer.
         Press("guildForm.saveChanges");
         island.Player.Until(() => form.IsDestroyed);
-        Assert.Equal("Not saved yet", Guilds.CurrentGuild.Description);
+        Assert.Equal(("Not saved yet", 9), (Guilds.CurrentGuild.Description, Guilds.CurrentGuild.MinJoinLevel));
     }
 
     [Fact]

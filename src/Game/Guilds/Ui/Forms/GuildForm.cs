@@ -23,6 +23,9 @@ sealed class GuildForm : Column
         Style = TextStyles.Heading with { Size = 42, Align = TextAlign.Left }, Margin = new(12, 0),
     };
 
+    /// <summary>Those of the player's guild when the fields were filled.</summary>
+    GuildSettings former = new();
+
     public GuildForm()
     {
         Spacing = 21;
@@ -71,19 +74,27 @@ sealed class GuildForm : Column
     /// <summary>A guild's name never changes.</summary>
     public string GuildName => Get<IGuildService>().CurrentGuild?.Name ?? NameInput.GetText();
 
-    public GuildSettings GetSelectedGuildInformation() => new GuildSettings
+    /// <summary>Another officer may have changed meanwhile what wasn't changed here.</summary>
+    public GuildSettings GetSelectedGuildInformation()
     {
-        Language = language.GetSelectedLanguage().LanguageId,
-        JoinPolicy = joinPolicy.GetSelectedJoinPolicy(),
-        MinJoinLevel = requiredLevel.GetSelectedRequiredLevel(),
-        Description = DescriptionInput.GetText(),
-        InternalNotice = Get<IGuildService>().CurrentGuild?.InternalNotice ?? "",
-        CountryCode = country.SelectedCountryCode,
-    }.With(Emblem.GetCurrentSelectedEmblemOptions());
+        var selected = new GuildSettings
+        {
+            Language = language.GetSelectedLanguage().LanguageId,
+            JoinPolicy = joinPolicy.GetSelectedJoinPolicy(),
+            MinJoinLevel = requiredLevel.GetSelectedRequiredLevel(),
+            Description = DescriptionInput.GetText(),
+            InternalNotice = former.InternalNotice,
+            CountryCode = country.SelectedCountryCode,
+        }.With(Emblem.GetCurrentSelectedEmblemOptions());
+        return Get<IGuildService>().CurrentGuild is { } guild
+            ? selected.ChangedFrom(former, GuildSettings.Of(guild))
+            : selected;
+    }
 
     /// <summary>Fills the fields anew. They don't do so when enabled: each of their choices covers the form.</summary>
     public void Reload()
     {
+        RememberSettings();
         Emblem.Reload();
         DescriptionInput.Reload();
         joinPolicy.Reload();
@@ -96,6 +107,7 @@ sealed class GuildForm : Column
         var rules = Get<IBalancingDataService>().Current.Guild;
         NameInput.Setup(rules.NamePattern);
         DescriptionInput.Setup(rules.DescriptionPattern);
+        RememberSettings();
     }
 
     protected override void OnEnabled()
@@ -103,6 +115,9 @@ sealed class GuildForm : Column
         fixedName.Active = Get<IGuildService>().IsPlayerInGuild;
         NameInput.Active = !fixedName.Active;
     }
+
+    void RememberSettings() =>
+        former = Get<IGuildService>().CurrentGuild is { } guild ? GuildSettings.Of(guild) : new();
 
     static Column Field(string caption, UiNode input) => new()
     {
