@@ -39,7 +39,8 @@ sealed class EmbeddedServer : IOwnWorld, IDisposable
             TakesTestReceipts = options.HasTestStore,
             Restored = saved => restoredFrom = saved,
             Time = clock ?? new ComputerTime(),
-            Log = Log.Error<GameServer>,
+            Log = options.IsServer ? TellHost : Log.Error<GameServer>,
+            Journal = options.IsServer ? TellHost : _ => { },
         }));
     }
 
@@ -63,15 +64,16 @@ sealed class EmbeddedServer : IOwnWorld, IDisposable
         try
         {
             var started = await server.starting;
-            worldLock.Server = started.OwnersAddress;
-            Console.WriteLine(Invitation.To(started));
+            started.TellOwnersAddress(address => worldLock.Server = address);
+            Console.WriteLine($"{Invitation.To(started)}\n\nThe world lies in {server.Folder}\n");
         }
-        catch (WorldException obstacle)
+        catch (Exception obstacle) when (obstacle is WorldException or UnauthorizedAccessException)
         {
-            Console.Error.WriteLine($"{obstacle.Message}\nThe world lies in {server.Folder}");
+            Console.Error.WriteLine(
+                $"{obstacle.Message}\nThe world lies in {server.Folder}, or with --data DIR in another folder.");
             return 1;
         }
-        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or ContentException)
+        catch (Exception exception) when (exception is IOException or ContentException)
         {
             Console.Error.WriteLine(exception.Message);
             return 1;
@@ -88,6 +90,8 @@ sealed class EmbeddedServer : IOwnWorld, IDisposable
         if (starting.IsCompletedSuccessfully) starting.Result.DisposeAsync().AsTask().Wait();
         stopping.Dispose();
     }
+
+    static void TellHost(string line) => Log.ToConsole($"{TimeProvider.System.GetUtcNow():u} {line}");
 
     /// <param name="isPatient">Whether to wait until the world can be opened.</param>
     async Task<GameServer> StartAsync(bool isPatient, ServerOptions options)

@@ -50,6 +50,13 @@ public sealed class GameServer : IAsyncDisposable
         }
     }
 
+    /// <summary>Tells <see cref="OwnersAddress"/>, and tells it again when a renewed certificate has changed it.</summary>
+    public void TellOwnersAddress(Action<ServerAddress> tell)
+    {
+        tell(OwnersAddress);
+        Get<ServerOptions>().Certificate?.Renewed = () => tell(OwnersAddress);
+    }
+
     /// <summary>Also closes the database, which belongs to the container.</summary>
     public async ValueTask DisposeAsync()
     {
@@ -57,7 +64,9 @@ public sealed class GameServer : IAsyncDisposable
         await ticking;
         stopping.Dispose();
         await Get<Turns>().Take(() => Get<Sessions>().CloseAll("server stops"));
+        var journal = Get<ServerOptions>().Journal;
         await WebHost.Stop(web);
+        journal("The world is closed.");
     }
 
     /// <param name="addServices">Lets tests add features of their own.</param>
@@ -86,6 +95,7 @@ public sealed class GameServer : IAsyncDisposable
             throw;
         }
         ticking = Get<Ticker>().Run(stopping.Token);
+        Get<ServerOptions>().Journal($"The world is open at port {Address.Port}.");
     }
 
     internal T Get<T>() where T : notnull => web.Services.GetRequiredService<T>();

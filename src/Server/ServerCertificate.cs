@@ -1,5 +1,6 @@
 using System.Net;
 using System.Net.NetworkInformation;
+using System.Net.Security;
 using System.Security.Cryptography;
 using System.Security.Cryptography.X509Certificates;
 using System.Text;
@@ -13,21 +14,26 @@ namespace Kestrel.Tidewood.Server;
 /// </summary>
 public sealed class ServerCertificate
 {
+    readonly Lock reading = new();
+    readonly string file = "";
+    SslStreamCertificateContext context;
+    DateTime written;
+
     /// <exception cref="CryptographicException">The text is something else.</exception>
-    ServerCertificate(string text)
-    {
-        Certificate = X509Certificate2.CreateFromPem(text, text);
-        Chain.ImportFromPem(text);
-    }
+    ServerCertificate(string text) => context = ContextOf(text);
+
+    ServerCertificate(string file, DateTime written) : this(File.ReadAllText(file)) =>
+        (this.file, this.written) = (file, written);
+
+    /// <summary>Hears that the certificate, and with it its fingerprint, is another one.</summary>
+    public Action Renewed { get; set; } = () => { };
 
     /// <summary>
     /// What an address must carry, because no authority vouches for the certificate. Otherwise empty.
     /// </summary>
     public string Fingerprint => IsSelfMade ? ServerAddress.FingerprintOf(Certificate) : "";
 
-    internal X509Certificate2 Certificate { get; }
-
-    internal X509Certificate2Collection Chain { get; } = [];
+    X509Certificate2 Certificate => context.TargetCertificate;
 
     bool IsSelfMade => Certificate.SubjectName.RawData.AsSpan().SequenceEqual(Certificate.IssuerName.RawData);
 
@@ -61,7 +67,7 @@ public sealed class ServerCertificate
     {
         try
         {
-            return new(File.ReadAllText(file));
+            return new(file, File.GetLastWriteTimeUtc(file));
         }
         catch (CryptographicException exception)
         {
@@ -79,6 +85,36 @@ public sealed class ServerCertificate
     /// <summary>With the fingerprint, even if an authority vouches for the server.</summary>
     public ServerAddress AddressAt(string host, int port) =>
         new(new UriBuilder("https", host, port).Uri) { Fingerprint = ServerAddress.FingerprintOf(Certificate) };
+
+    /// <summary>
+    /// For the next connection: an authority's certificate is renewed every few months, while the server runs.
+    /// </summary>
+    internal SslStreamCertificateContext Latest(Action<string> log)
+    {
+        lock (reading)
+        {
+            if (file == "" || File.GetLastWriteTimeUtc(file) is var time && time == written)
+                return context;
+            written = time;
+            try
+            {
+                context = ContextOf(File.ReadAllText(file));
+                Renewed();
+            }
+            catch (Exception e) when (e is CryptographicException or IOException or UnauthorizedAccessException)
+            {
+                log($"{file} has changed, but can't be used: {e.Message} The server goes on with the former certificate.");
+            }
+            return context;
+        }
+    }
+
+    static SslStreamCertificateContext ContextOf(string text)
+    {
+        var chain = new X509Certificate2Collection();
+        chain.ImportFromPem(text);
+        return SslStreamCertificateContext.Create(X509Certificate2.CreateFromPem(text, text), chain);
+    }
 
     static bool IsWhole(byte[] text)
     {

@@ -47,4 +47,7 @@ public sealed record ServerOptions
 
     /// <summary>Receives errors and warnings.</summary>
     public Action<string> Log { get; init; } = _ => { };
+
+    /// <summary>Receives what a host may want to look up later: each start and stop, and new players.</summary>
+    public Action<string> Journal { get; init; } = _ => { };
 }

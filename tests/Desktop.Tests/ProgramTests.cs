@@ -62,6 +62,8 @@ public sealed class ProgramTests : IDisposable
         while (server.StandardOutput.ReadLine()?.Contains("Come in") == false) { }
         Play();
         Assert.False(server.HasExited);
+        foreach (var news in (string[])["The world is open at port", "Player 1 is new"])
+            Assert.Matches(@$"^20\d\d-\d\d-\d\d \d\d:\d\d:\d\dZ {news}", server.StandardError.ReadLine());
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using System.Net;
+using System.Net.Security;
 using Microsoft.AspNetCore.Connections;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Server.Kestrel.Core;
@@ -14,23 +15,24 @@ static class Encryption
     const byte TlsHandshake = 0x16;
 
     /// <param name="certificate">Null opens the port to this machine only.</param>
-    public static void Listen(this KestrelServerOptions kestrel, int port, ServerCertificate? certificate)
+    public static void Listen(
+        this KestrelServerOptions kestrel, int port, ServerCertificate? certificate, Action<string> log)
     {
         if (certificate is null)
             kestrel.Listen(IPAddress.Loopback, port);
         else
-            kestrel.ListenAnyIP(port, open => EncryptForOthers(open, certificate));
+            kestrel.ListenAnyIP(port, open => EncryptForOthers(open, () => certificate.Latest(log)));
     }
 
-    static void EncryptForOthers(ListenOptions port, ServerCertificate certificate)
+    static void EncryptForOthers(ListenOptions port, Func<SslStreamCertificateContext> certificate)
     {
         port.Protocols = HttpProtocols.Http1; // The sockets can't use a newer one.
         ConnectionDelegate? unencrypted = null;
         port.Use(encrypted => async connection =>
             await (await IsPlainFromHere(connection) ? unencrypted! : encrypted)(connection));
-        port.UseHttps(new HttpsConnectionAdapterOptions
+        port.UseHttps(new TlsHandshakeCallbackOptions
         {
-            ServerCertificate = certificate.Certificate, ServerCertificateChain = certificate.Chain,
+            OnConnection = _ => new(new SslServerAuthenticationOptions { ServerCertificateContext = certificate() }),
         });
         port.Use(next => unencrypted = next);
     }

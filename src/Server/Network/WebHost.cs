@@ -1,4 +1,5 @@
 using System.Net.NetworkInformation;
+using System.Net.Sockets;
 using System.Text.Json;
 using Kestrel.Tidewood.Server.Core;
 using Microsoft.AspNetCore.Builder;
@@ -28,10 +29,10 @@ static class WebHost
         var builder = WebApplication.CreateEmptyBuilder(new());
         builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
         {
-            kestrel.Listen(options.Port, options.Certificate);
+            kestrel.Listen(options.Port, options.Certificate, options.Log);
             if (options.Port == UsualPorts.Game)
                 foreach (var port in FreePorts(UsualPorts.Accounts, UsualPorts.Notifications, UsualPorts.Highscores))
-                    kestrel.Listen(port, options.Certificate);
+                    kestrel.Listen(port, options.Certificate, options.Log);
             kestrel.Limits.MaxRequestBodySize = MaxRequestSize;
         });
         builder.Services.AddSingleton<SocketTransportFactory>().AddSingleton<IConnectionListenerFactory, Entrance>();
@@ -44,7 +45,8 @@ static class WebHost
         return builder.Build();
     }
 
-    public static Task Start(WebApplication web)
+    /// <exception cref="IOException">The port can't be opened.</exception>
+    public static async Task Start(WebApplication web)
     {
         web.Use((context, next) =>
         {
@@ -64,7 +66,16 @@ static class WebHost
         foreach (var feature in web.Services.GetRequiredService<Features>().All)
             feature.MapRoutes(web);
         web.Services.GetRequiredService<Sockets>().Map(web);
-        return web.StartAsync();
+        try
+        {
+            await web.StartAsync();
+        }
+        catch (SocketException refusal)
+        {
+            var port = web.Services.GetRequiredService<ServerOptions>().Port;
+            var hint = refusal.SocketErrorCode == SocketError.AccessDenied ? " Those below 1024 need a right for it." : "";
+            throw new IOException($"Port {port} can't be opened: {refusal.Message}.{hint}", refusal);
+        }
     }
 
     public static async Task Stop(WebApplication web)

@@ -15,8 +15,8 @@ namespace Kestrel.Tidewood.Server.Network.Accounts;
 /// have lost, is taken for somebody else.
 /// </summary>
 sealed class DeviceLogin(
-    Database database, Players players, Turns turns, Tokens tokens, Devices devices, EmailAccounts accounts,
-    Attempts attempts) : Feature
+    ServerOptions options, Database database, Players players, Turns turns, Tokens tokens, Devices devices,
+    EmailAccounts accounts, Attempts attempts) : Feature
 {
     const int MinIdLength = 16, MaxDevices = 32, MaxFormer = 8;
 
@@ -91,6 +91,7 @@ sealed class DeviceLogin(
             throw new BadHttpRequestException("Too many new players.", StatusCodes.Status429TooManyRequests);
 
         var player = players.Create().Id;
+        options.Journal($"Player {player} is new.");
         database.Change($"INSERT INTO login (kind, hash, player) VALUES ('device', {device}, {player})");
         return player;
     }
