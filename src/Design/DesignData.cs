@@ -42,6 +42,9 @@ public sealed class DesignData
         return problems.Count == 0 ? design : throw new ContentException(problems);
     }
 
+    /// <summary>The same for all who have the same content. Empty if it isn't from files.</summary>
+    public string Fingerprint { get; init; } = "";
+
     public Constants Constants { get; init; } = new();
     public StartState Start { get => start; init => start = value; }
     public ArchipelagoImmutableData Archipelago { get; init; } = new();

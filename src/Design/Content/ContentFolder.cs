@@ -1,3 +1,5 @@
+using System.Security.Cryptography;
+
 namespace Kestrel.Tidewood.Design.Content;
 
 /// <summary>Finds the files of a list: "recipes.json", all in "recipes", then the same below "groups/NAME".</summary>
@@ -5,6 +7,11 @@ sealed class ContentFolder(string folder, string group, Action<ContentProblem> r
 {
     /// <summary>The server may write the group's name in any letter case.</summary>
     readonly string? patches = FindPatches(folder, group);
+
+    readonly IncrementalHash read = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
+
+    /// <summary>Of all that has been read, without the group's own files.</summary>
+    public string Fingerprint => Convert.ToHexStringLower(read.GetCurrentHash());
 
     public IReadOnlyList<ContentFile> Of(string list) =>
         [.. Find(list, isPatch: false)
@@ -24,7 +31,11 @@ sealed class ContentFolder(string folder, string group, Action<ContentProblem> r
         var parts = Path.Combine(folder, name);
         string[] files = Directory.Exists(parts) ? Directory.GetFiles(parts, "*.json") : [];
         Array.Sort(files, StringComparer.Ordinal);
-        return files.Prepend($"{parts}.json").Where(File.Exists).Select(path => new ContentFile(
-            Path.GetRelativePath(folder, path).Replace('\\', '/'), File.ReadAllBytes(path), isPatch));
+        foreach (var path in files.Prepend($"{parts}.json").Where(File.Exists))
+        {
+            var bytes = File.ReadAllBytes(path);
+            if (!isPatch) read.AppendData(bytes);
+            yield return new(Path.GetRelativePath(folder, path).Replace('\\', '/'), bytes, isPatch);
+        }
     }
 }

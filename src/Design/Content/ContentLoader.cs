@@ -24,6 +24,7 @@ sealed class ContentLoader(string folder, string group, Action<ContentProblem> r
             Constants = ReadSingle<Constants>(reader, "constants"),
             Start = ReadSingle<StartState>(reader, "start"),
             Archipelago = ReadSingle<ArchipelagoImmutableData>(reader, "archipelago"),
+            Fingerprint = files.Fingerprint,
         };
         foreach (var (list, parts) in lists)
             list.Fill(design, parts.SelectMany(file => reader.ReadList(file, list.RecordType).Cast<object>()));

@@ -38,6 +38,7 @@ sealed class NetworkFeature : IFeature
         game.Scene("connection/other-certificate", () => NetworkErrorDialog.OtherCertificate(server));
         game.Scene("connection/faulty-world", () => NetworkErrorDialog.FaultyWorld(server, "There is no lighthouse 0"));
         game.Scene("connection/older", () => NetworkErrorDialog.OlderServer(309));
+        game.Scene("connection/differs", NetworkErrorDialog.OtherEdition);
         game.Scene("connection/maintenance", () => NetworkErrorDialog.Maintenance(() => Task.FromResult(true)));
         game.Scene("connection/update", () => NetworkErrorDialog.UpdateApp(310, storeUrl: ""));
         game.Scene("connection/server", () => new ServerSelectionDialog());
@@ -57,7 +58,7 @@ sealed class NetworkFeature : IFeature
         var updater = game.Service(new ServerEnvironmentUpdater());
         var assetVersion = game.Service(new AssetVersionInitializer(device.Version));
         game.Service(new ShippedContentCatalogs(device.Version));
-        game.Service(new ServerStatusChecker(device.NumericVersion));
+        game.Service(new ServerStatusChecker(device.NumericVersion, Edition.Of(game.Options.Design.Fingerprint)));
         game.AtStart("loading.server", async () =>
         {
             await game.Stage.Loop.Outside(gateway);

@@ -1,4 +1,5 @@
 using System.Text.Json.Serialization;
+using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Http;
@@ -9,6 +10,8 @@ namespace Kestrel.Tidewood.Server.Network;
 /// <summary>Tells a client the addresses of the services, which are all this server's.</summary>
 sealed class Environments(ServerOptions options) : Feature
 {
+    readonly string edition = Edition.Of(options.Design.Fingerprint);
+
     public override void MapRoutes(IEndpointRouteBuilder routes)
     {
         routes.MapGet("/public/environment/all", ListEnvironments);
@@ -28,6 +31,7 @@ sealed class Environments(ServerOptions options) : Feature
             HighscoreEndpoint = $"{web}://{host}",
             AndroidMinVersion = options.Version,
             ServerVersion = options.Version,
+            ServerEdition = edition,
         }]), EnvironmentJson.Default.EnvironmentList);
     }
 
@@ -54,6 +58,7 @@ sealed record ServerEnvironment
     public int AndroidMinVersion { get; init; }
     public int AndroidApprovalVersion { get; init; }
     public int ServerVersion { get; init; }
+    public string ServerEdition { get; init; } = "";
 }
 
 sealed record VersionAnswer(ClientVersion ClientVersion);

@@ -208,6 +208,16 @@ public sealed class ConnectionTests
     }
 
     [Fact]
+    public void Game_and_server_with_different_prices_part()
+    {
+        using var island = new TestIsland(connects: false);
+        var edition = Edition.Of(island.Get<IBalancingDataService>().Current.Fingerprint);
+        island.Wire.Say("of another day..", of: edition);
+        Press(island, "trouble.differs");
+        island.Player.Until(() => island.Loop.IsQuitting);
+    }
+
+    [Fact]
     public void A_banned_player_can_ask_for_support_and_leaves()
     {
         var opened = "";

@@ -18,6 +18,9 @@ public sealed record ServerEnvironmentData
 
     /// <summary>Which version the server itself has; 0 if it doesn't say.</summary>
     public int ServerVersion { get; init; }
+
+    /// <summary>Which <see cref="Protocol.Edition"/> it has; empty if it doesn't say.</summary>
+    public string ServerEdition { get => field ?? ""; init; }
 }
 
 /// <param name="ApprovalVersion">The numeric version that is under review; 0 for none.</param>

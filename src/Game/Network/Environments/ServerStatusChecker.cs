@@ -7,7 +7,8 @@ using Kestrel.Tidewood.Game.Network.Ui;
 namespace Kestrel.Tidewood.Game.Network.Environments;
 
 /// <summary>Before each connection: the game must be new enough, and the servers out of maintenance.</summary>
-sealed class ServerStatusChecker(int numericVersion) : GameService
+/// <param name="edition">The game's own.</param>
+sealed class ServerStatusChecker(int numericVersion, string edition) : GameService
 {
     ServerEnvironmentStatusInfo Status
     {
@@ -33,7 +34,11 @@ sealed class ServerStatusChecker(int numericVersion) : GameService
     {
         await CheckServerVersionAsync();
         var minimum = Status.MinimumVersion;
-        if (numericVersion >= minimum) return;
+        if (numericVersion >= minimum)
+        {
+            await CheckEditionAsync();
+            return;
+        }
         Log.Warning<ServerStatusChecker>("Version too low, please update.");
         var storeUrl = Get<IAppStoreUrlProvider>().StoreUrl;
         await Get<IUiStackingService>().AskAsync(NetworkErrorDialog.UpdateApp(minimum, storeUrl));
@@ -46,6 +51,15 @@ sealed class ServerStatusChecker(int numericVersion) : GameService
         var version = Get<IServerEnvironmentService>().GetCurrentSelectedEnvironment().ServerVersion;
         if (version == 0 || version >= numericVersion) return;
         await Get<IUiStackingService>().AskAsync(NetworkErrorDialog.OlderServer(version));
+        Get<ISafeQuitService>().QuitGame();
+    }
+
+    /// <summary>The player would see other prices than the server takes.</summary>
+    async Task CheckEditionAsync()
+    {
+        var theirs = Get<IServerEnvironmentService>().GetCurrentSelectedEnvironment().ServerEdition;
+        if (theirs == "" || edition == "" || theirs == edition) return;
+        await Get<IUiStackingService>().AskAsync(NetworkErrorDialog.OtherEdition());
         Get<ISafeQuitService>().QuitGame();
     }
 

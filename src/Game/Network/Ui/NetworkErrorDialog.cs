@@ -80,6 +80,9 @@ sealed class NetworkErrorDialog : View<bool>
     public static NetworkErrorDialog OlderServer(int version) =>
         new("gift", "trouble.older", placeholders: version) { quit = { Active = false } };
 
+    /// <summary>Nobody can tell which of the two is older. Its button ends the game.</summary>
+    public static NetworkErrorDialog OtherEdition() => new("gift", "trouble.differs") { quit = { Active = false } };
+
     /// <summary>Leads to the game's page in the store, and stays. Without such a page, its button ends the game.</summary>
     public static NetworkErrorDialog UpdateApp(int minimumVersion, string storeUrl)
     {
