@@ -1,5 +1,5 @@
 using Kestrel.Tidewood.Server.Core;
-using Microsoft.Data.Sqlite;
+using Kestrel.Tidewood.Server.Disk;
 using static Kestrel.Tidewood.Server.Tests.TestDesign;
 
 namespace Kestrel.Tidewood.Server.Tests;
@@ -41,26 +41,30 @@ public sealed class ClockTests
         Task<int> Now() => server.Inside(game => game.Get<Clock>().Now);
     }
 
-    /// <summary>As left by versions that followed the computer's clock back.</summary>
-    [Fact]
-    public async Task A_world_that_was_played_in_the_future_goes_on_from_there()
+    /// <summary>As left by versions that followed the computer's clock back, or to where the game can't count on.</summary>
+    [Theory]
+    [InlineData(Year, Year + Hour, "DROP TABLE clock; DELETE FROM migration WHERE name LIKE '%-clock.sql'")]
+    [InlineData(5 * Year, 7 * Day, """
+        UPDATE clock SET world = world + 66000000000;
+        UPDATE player_state SET document = json_set(document, '$.Buildings[2].Construction.EndTime',
+            (document ->> '$.Buildings[2].Construction.EndTime') + 66000000) WHERE domain = 'island'
+        """)]
+    public async Task What_was_begun_in_the_future_ends_in_time(int ahead, int stays, string change)
     {
         await using var server = await TestServer.Start();
-        server.Time.Error = TimeSpan.FromDays(365);
-        await using (var ahead = await server.Join())
-            await ahead.Ask(Build(Hut, 4, 0));
+        server.Time.Error = TimeSpan.FromSeconds(ahead);
+        await using (var early = await server.Join())
+            await early.Ask(Build(Hut, 4, 0));
 
         await server.Restart(() =>
         {
             server.Time.Error = TimeSpan.Zero;
-            using var world = new SqliteConnection($"Data Source={server.Folder}/world.db;Pooling=False");
-            world.Open();
-            using var forget = world.CreateCommand();
-            forget.CommandText = "DROP TABLE clock; DELETE FROM migration WHERE name LIKE '%-clock.sql'";
-            forget.ExecuteNonQuery();
+            using var world = Sqlite.Open($"{server.Folder}/world.db");
+            world.Execute(change);
         });
         await using var client = await server.Join();
         var site = (await client.Ask(new PlayerGameStateRequest())).Building.Single(each => each.Construction != null);
         Assert.InRange(site.Construction.RemainingTime, 1, 60);
+        Assert.InRange(await server.Inside(game => game.Get<Clock>().Now) - server.Now, 0, stays);
     }
 }

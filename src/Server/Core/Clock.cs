@@ -17,7 +17,7 @@ sealed class Clock
     /// The year 2036. Clocks that have failed show the last moments that some of them can count, in 2036 and 2038. The
     /// game can't count further than that either, so a world that followed them would be at its end.
     /// </summary>
-    const long EndOfDates = 2_082_758_400_000;
+    public const long EndOfDates = 2_082_758_400_000;
 
     readonly TimeProvider computer;
     readonly Database database;
@@ -33,6 +33,8 @@ sealed class Clock
         this.database = database;
         var last = database.Read($"SELECT world, computer FROM clock",
             row => (World: row.GetInt64(0), Computer: row.GetInt64(1))).Single();
+        if (last.World >= EndOfDates && ComputerMilliseconds > 0)
+            last.World = FalseFuture.Leave(database, last.World, ComputerMilliseconds);
         var pause = last.Computer == 0 ? 0 : Math.Clamp(ComputerMilliseconds - last.Computer, 0, LongestPause);
         steady = (last.World + pause, computer.GetTimestamp());
         Advance();
