@@ -1,3 +1,5 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Events;
 using Kestrel.Tidewood.Design.Shop;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Platform;
@@ -16,6 +18,9 @@ public sealed record LastKnownDailyDealsTimeFrameChangedEvent : IGameEvent;
 /// <summary>Five groups of deals that the server draws anew, each at its own time.</summary>
 public interface IDailyDealService
 {
+    /// <summary>Whose deals come first: the event from which the player last went to the shop.</summary>
+    Id<EventType>? FirstEvent { get; set; }
+
     /// <summary>From now on an event that has deals renews all groups when it starts.</summary>
     void StartListeningToEventChanges();
 

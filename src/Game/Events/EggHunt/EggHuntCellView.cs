@@ -34,7 +34,7 @@ sealed class EggHuntCellView : ListCell<EggHuntCellViewData>
     protected override void Fill(EggHuntCellViewData zone)
     {
         island.Icon = zone.IslandIcon;
-        available.Shows = LocalizerParams.CreateText("displays.pair", zone.AvailableEggs, zone.MaxEggs);
+        available.Shows = LocalizerParams.CreateText("eggs.left", zone.AvailableEggs, zone.MaxEggs);
         hint.Active = zone.AvailableEggs > 0;
         hintDisabled.Active = !hint.Active;
         hint.SetAsynchronousAdWatchedCallback(isWatched =>

@@ -48,7 +48,7 @@ sealed class EggHuntDialog(EventType type) : View<bool>
         });
         skipTimer.Add(skip);
         skip.ActionAsync = SkipAsync;
-        var shop = new EventShopButton(ShopTabIdentifier.ThemedEvent, ShopClickOption.ThemedEventMerchant);
+        var shop = new EventShopButton(type, ShopTabIdentifier.ThemedEvent, ShopClickOption.ThemedEventMerchant);
         Add(new DialogFrame
         {
             Icon = type.Icon, Title = new Localizer(type.NameKey()), MinWidth = 1170,

@@ -25,17 +25,20 @@ sealed class LadderRung : Column
     readonly IconView symbol = new(size: 45);
     readonly TickBadge tick = new() { Margin = new(0, -9, 3, 0) };
     readonly SunRays rays = new(210) { Align = Align.Center, Active = false };
+    readonly Localizer progress = new() { MaxLines = 1 };
+    readonly Badge progressBadge;
     readonly Panel stage;
 
     public LadderRung()
     {
         (Width, Height, Spacing) = (Breadth, Tallness, 12);
         stage = new() { Style = Plates.Stage, Grow = 1, Clips = true, Children = [rays, Rewards] };
+        progressBadge = new(progress) { Active = false, Margin = new(0, -6, 3, 0) };
         Card = new() { Padding = 12, Margin = new(9, 0), Children = [stage] };
         Mark = new() { Width = 72, Height = 72, Align = Align.Center, Children = [number, symbol] };
         Children =
         [
-            new UiNode { Grow = 1, Children = [Card, tick] },
+            new UiNode { Grow = 1, Children = [Card, progressBadge, tick] },
             new UiNode
             {
                 Height = 78,
@@ -66,6 +69,16 @@ sealed class LadderRung : Column
             stage.Opacity = value ? .55f : 1;
             Mark.Style = Plates.Button(value ? Palette.Green : Palette.Blue);
             number.Style = TextStyles.On(value ? Palette.Green : Palette.Blue, 33);
+        }
+    }
+
+    /// <summary>On the corner of the card; null for nothing.</summary>
+    public LocalizerParams? Progress
+    {
+        set
+        {
+            progress.Shows = value;
+            progressBadge.Active = value is not null;
         }
     }
 

@@ -52,6 +52,7 @@ sealed class ThresholdEventCellView : ListCell<ThresholdEventCellViewData>
         rung.Rewards.ShowRewards(data.Rewards);
         rung.IsCompleted = data.IsThresholdCompleted;
         rung.IsHighlighted = data.IsHighlighted;
+        rung.Progress = data.IsThresholdCompleted ? null : data.ProgressTooltipLocalizerParams;
     }
 
     async Task CollectRewardsAsync(ThresholdEventCellViewData data, CharacterInstance character)

@@ -13,7 +13,7 @@ sealed class EventShopButton : UiNode
 {
     readonly OpenShopAtTab button;
 
-    public EventShopButton(ShopTabIdentifier tab, ShopClickOption from)
+    public EventShopButton(EventType type, ShopTabIdentifier tab, ShopClickOption from)
     {
         AlignY = Align.Center;
         button = Add(new OpenShopAtTab(tab)
@@ -21,14 +21,17 @@ sealed class EventShopButton : UiNode
             Icon = "stall", Label = new Localizer("shop.hud"), ClosesDialog = true,
         });
         button.Add(new ShopDialogClickedTracking(button, from));
+        button.Clicked += () => Get<IDailyDealService>().FirstEvent = type.Id;
     }
 
     /// <summary>None for an event without deals of its own.</summary>
     public static IEnumerable<EventShopButton> For(DesignData design, EventType type) =>
         design.DailyDeals.FirstOrDefault(deal => deal.EventId == type.Id)?.DailyDealGroup switch
         {
-            DailyDealGroup.ThemedEvent => [new(ShopTabIdentifier.ThemedEvent, ShopClickOption.ThemedEventOverview)],
-            DailyDealGroup.MysteryIsland => [new(ShopTabIdentifier.MysteryIsland, ShopClickOption.MysteryIsland)],
+            DailyDealGroup.ThemedEvent =>
+                [new(type, ShopTabIdentifier.ThemedEvent, ShopClickOption.ThemedEventOverview)],
+            DailyDealGroup.MysteryIsland =>
+                [new(type, ShopTabIdentifier.MysteryIsland, ShopClickOption.MysteryIsland)],
             _ => [],
         };
 

@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Events;
 using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Design.Services;
 using Kestrel.Tidewood.Design.Shop;
@@ -23,6 +24,8 @@ sealed class DailyDealService : GameService, IDailyDealService
     DailyDealUpdateTimer timer = null!;
     DealPurchase purchase = null!;
     IDisposable? eventListener;
+
+    public Id<EventType>? FirstEvent { get; set; }
 
     int Now => Get<ITimeService>().CurrentUtcTimestampInt;
 

@@ -1,10 +1,12 @@
 using Kestrel.Tidewood.Design.Shop;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Platform;
+using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Network.KeyValues;
 using Kestrel.Tidewood.Game.Shop.Ui.Cards;
 using Kestrel.Tidewood.Game.Ui.Localization;
+using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Shop.Ui.Pages;
 
@@ -45,10 +47,14 @@ sealed class DailyDealsTabContent : ADealsTabContent
 
     protected override List<ASingleRewardOfferViewDataEntry> CreateEntries(
         SingleRewardOfferViewDataListCreator creator) => creator.CreateSingleRewardViewData(
-        Deals.GetActiveDailyDeals(group) ?? [], deal => PurchaseAsync(() => Deals.TryPurchaseDailyDealAsync(deal)));
+        (Deals.GetActiveDailyDeals(group) ?? []).OrderByDescending(IsOfFirstEvent),
+        deal => PurchaseAsync(() => Deals.TryPurchaseDailyDealAsync(deal)));
 
     protected override void AnnounceSeen(IEventsDispatcher events) =>
         events.SendEvent(new LastKnownDailyDealsTimeFrameChangedEvent());
+
+    bool IsOfFirstEvent(DailyDealContainerParam deal) => Deals.FirstEvent is { } first
+        && Get<IBalancingDataService>().Current.DailyDeals.Find(new(deal.DailyDealContainerId))?.EventId == first;
 }
 
 sealed class HotDealsTabContent() : ADealsTabContent(ShopTabIdentifier.HotDeals)
