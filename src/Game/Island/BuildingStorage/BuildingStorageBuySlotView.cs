@@ -7,6 +7,7 @@ using Kestrel.Tidewood.Engine.Ui.Scrolling;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Island.Ui;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
@@ -38,13 +39,10 @@ sealed class BuildingStorageBuySlotView : ListCell<BuildingStorageItemData>
 
     Panel Price(ItemTransaction cost, BuildingStorageItemData item)
     {
-        var design = Get<IBalancingDataService>().Current;
         var isPremium = item.BuildingScrollerItemType == BuildingScrollerItemType.StorageExpansionHc;
         var colors = isPremium ? Palette.Violet : Palette.Green;
-        return Footer(Plates.Button(colors, 30), TextStyles.On(colors, 30), new Caption
-        {
-            Icon = design.IconOf(design.Items[cost.Item]), IconSize = 45, Label = new Localizer { Shows = cost.Amount },
-        });
+        return Footer(Plates.Button(colors, 30), TextStyles.On(colors, 30),
+            new ItemAmountDisplay(cost, 45) { LackingStyle = TextStyles.Lacking(30) });
     }
 
     static Panel Footer(PlateStyle style, TextStyle text, UiNode content) => new()

@@ -17,7 +17,7 @@ sealed class SeasonPassTaskCategoryItem : Toggle
     readonly CountBadge completed = new();
     readonly AlertBadge news = new(42) { Margin = new(0, -21, -33, 0) };
 
-    /// <param name="questTypes">The first is the main one; only its quests are counted and timed.</param>
+    /// <param name="questTypes">The first is the main one; its quests have the time that is shown.</param>
     public SeasonPassTaskCategoryItem(string icon, string name, params QuestType[] questTypes)
     {
         QuestTypes = questTypes;
@@ -42,15 +42,12 @@ sealed class SeasonPassTaskCategoryItem : Toggle
 
     public IReadOnlyList<QuestType> QuestTypes { get; }
 
-    QuestType MainQuestType => QuestTypes[0];
-
     public void Show(IEnumerable<QuestParam> all)
     {
         var own = all.Where(quest => QuestTypes.Contains(quest.Type) && quest.State != QuestStateType.Removed).ToList();
-        var main = own.FindAll(quest => quest.Type == MainQuestType);
-        timer.UpdateTimerDisplay(main.FirstOrDefault()?.EndTime ?? 0);
+        timer.UpdateTimerDisplay(own.Find(quest => quest.Type == QuestTypes[0])?.EndTime ?? 0);
         finishedTaskAmount.Shows = LocalizerParams.CreateText("displays.pair",
-            main.Count(quest => quest.State is QuestStateType.Completed or QuestStateType.Finished), main.Count);
+            own.Count(quest => quest.State is QuestStateType.Completed or QuestStateType.Finished), own.Count);
         completed.Count = own.Count(quest => quest.State == QuestStateType.Completed);
         news.Active = completed.Count == 0 && own.Exists(quest => quest.State == QuestStateType.InProgressNew);
     }
