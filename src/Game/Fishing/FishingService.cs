@@ -16,6 +16,7 @@ using Kestrel.Tidewood.Game.Fishing.Encyclopedia;
 using Kestrel.Tidewood.Game.Fishing.Fish;
 using Kestrel.Tidewood.Game.Fishing.Market;
 using Kestrel.Tidewood.Game.Fishing.Reeling;
+using Kestrel.Tidewood.Game.Fishing.Ship;
 using Kestrel.Tidewood.Game.Fishing.Storage;
 using Kestrel.Tidewood.Game.Fishing.Territories;
 using Kestrel.Tidewood.Game.Inbox.Toasts;
@@ -60,6 +61,12 @@ sealed class FishingService : GameService, IFishingService
     }
 
     public void StopCasting() => StartFishing();
+
+    public void SailTo(Entity fish)
+    {
+        if (Modes.IsAnySet(TidewoodFlag.Casting)) StopCasting();
+        ShipApproach.SendShipTo(fish);
+    }
 
     public bool IsBobberNoticed => !Get<Engine.Entities.World>().With<FishLockOnEntity>().IsEmpty;
 

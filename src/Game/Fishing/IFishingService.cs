@@ -37,6 +37,9 @@ public interface IFishingService
     /// <summary>Ends whatever the player does at sea, the boatyard too.</summary>
     void GoAshore();
 
+    /// <summary>Puts the rod away, and sails until a fish is within reach.</summary>
+    void SailTo(Entity fish);
+
     void StartCasting();
     void StopCasting();
 

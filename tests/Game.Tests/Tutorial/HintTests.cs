@@ -500,7 +500,7 @@ public sealed class HintTests
         Assert.Equal(FishingTrip.Ship, trip.World.FishingShip.Place);
     }
 
-    [Theory, InlineData(12, false), InlineData(60, true)]
+    [Theory, InlineData(12, false), InlineData(60, true), InlineData(-60, true)]
     public void A_click_on_the_arrow_or_the_badge_for_a_fish_sails_there(float away, bool isBadge)
     {
         using var trip = new FishingTrip();
@@ -516,7 +516,7 @@ public sealed class HintTests
         var arrow = trip.World.With<TutorialArrowTag>().First!.Value;
         if (isBadge) trip.Player.ClickAt(arrow.Get<OffScreenIndicator>().Button.WindowBounds.Center);
         else trip.ClickOn(MiddleOf(arrow));
-        trip.Player.Until(() => Vector3.Distance(FishingTrip.Ship, trip.World.FishingShip.Place) > 3);
+        trip.Player.Until(() => Vector3.Distance(trip.Fish.Get<WorldPosition>().Value, trip.World.FishingShip.Place) < 9);
     }
 
     [Fact]

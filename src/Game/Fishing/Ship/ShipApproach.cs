@@ -9,7 +9,7 @@ using Kestrel.Tidewood.Game.World.Modes;
 
 namespace Kestrel.Tidewood.Game.Fishing.Ship;
 
-/// <summary>On the fishing ship while it looks for a straight way to the boatyard or the market ship.</summary>
+/// <summary>On the fishing ship while it looks for a straight way to the boatyard, the market ship or a fish.</summary>
 readonly record struct ShipApproach(Entity Place)
 {
     /// <summary>Lets the fishing ship sail towards a place, until it is half as far away as the place allows.</summary>
@@ -26,6 +26,9 @@ sealed class ShipApproachSystem : GameSystem
     /// <summary>The ship stops up to a tile before its destination, and must be in range then.</summary>
     const float ArrivalTolerance = 1.2f;
 
+    /// <summary>Half of this is a good distance for a cast.</summary>
+    const float FishRange = 12;
+
     readonly List<Hit> hits = [];
 
     protected override void OnCreated() => Require<ShipApproach>();
@@ -34,14 +37,14 @@ sealed class ShipApproachSystem : GameSystem
     {
         var ship = World.FishingShip;
         var isSteeredByPlayer = ship.Has<MovementDestination>() || ship.Get<DesiredMovementVector>().Value != default;
-        if (isSteeredByPlayer || World.With<TidewoodFlagFishingTag>().IsEmpty)
+        var place = ship.Get<ShipApproach>().Place;
+        if (isSteeredByPlayer || !place.Exists || World.With<TidewoodFlagFishingTag>().IsEmpty)
         {
             ship.Remove<ShipApproach>();
             return;
         }
 
-        var place = ship.Get<ShipApproach>().Place;
-        var range = place.Get<FishingIndicatorActivationRange>().Value;
+        var range = place.TryGet<FishingIndicatorActivationRange>(out var known) ? known.Value : FishRange;
         var heading = FishMath.Direction(ship.Place, place.Place with { Y = ship.Place.Y });
         var distance = Vector3.Distance(ship.Place, place.Place);
         var way = Math.Clamp(distance - range / 2, 0, FreeWay(ship, heading));

@@ -1,6 +1,7 @@
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Game.Events.SpawnPoints;
+using Kestrel.Tidewood.Game.Fishing;
 using Kestrel.Tidewood.Game.Fishing.Casting;
 using Kestrel.Tidewood.Game.Fishing.Fish;
 using Kestrel.Tidewood.Game.Island.Buildings;
@@ -50,8 +51,10 @@ sealed class LeadingPointer(GuidanceController guidance) : IDisposable
         inWorld.Set(new TutorialPointerSize(size, hasNoSign ? 0 : SignHeight));
         if (!inWorld.TryGet<OffScreenIndicator>(out var badge)) return;
         badge.IsTargetCovered = !isUncovered;
-        // At sea there are no others that would be in the way.
-        if (shown.Thing.Has<FishTag>()) badge.EnableHolder(true, DisableReason.IslandMode);
+        if (!shown.Thing.Has<FishTag>()) return;
+        // At sea there are no others that would be in the way, and the camera stays with the ship.
+        badge.EnableHolder(true, DisableReason.IslandMode);
+        badge.Pressed = () => guidance.Get<IFishingService>().SailTo(shown.Thing);
     }
 
     public void Dispose() => Show(default);

@@ -73,6 +73,9 @@ public sealed class OffScreenIndicator : UiNode
 
     public PressArea Button { get; }
 
+    /// <summary>What a press does in place of moving the camera.</summary>
+    public Action? Pressed { get; set; }
+
     /// <summary>The greatest distance of the arrow from the middle of the badge.</summary>
     public float MaxArrowOffset { get; init; } = 100;
 
@@ -141,6 +144,7 @@ public sealed class OffScreenIndicator : UiNode
         disabledBy = DisableReason.None;
         SetZoomMode(ZoomMode.ZoomInOnly);
         UnsetZoomTarget();
+        Pressed = null;
         ReleaseIcon();
         ClearTarget();
     }
@@ -190,6 +194,11 @@ public sealed class OffScreenIndicator : UiNode
     void GoToTarget()
     {
         if (target is null) return;
+        if (Pressed is not null)
+        {
+            Pressed();
+            return;
+        }
         var camera = Get<IGameCamera>();
         if (targetEntity != default)
             camera.Follow(targetEntity, zoomMode, zoomTarget ?? camera.PreferredZoomLevel, stopWhenReached: true);

@@ -37,6 +37,7 @@ sealed class OffScreenIndicatorService : UiNode, IOffScreenIndicatorService
     (Vector2 Size, EdgeMap Path, EdgeMapBasic Edge)? maps;
     Matrix4x4 lastView;
     double lastMove;
+    bool areShown = true;
 
     public void AddEdgeRect(IEnumerable<UiNode> added) => panels.AddRange(added);
 
@@ -63,16 +64,11 @@ sealed class OffScreenIndicatorService : UiNode, IOffScreenIndicatorService
     /// <summary>Badges would be in the way while the player builds, fishes or deals with a building.</summary>
     protected override void OnEnabled() => Listen<TidewoodFlagsChangedEvent>(modes =>
     {
-        Interactable = (modes.NewFlags & ~(TidewoodFlag.SeamlessZoomMode | TidewoodFlag.Visiting)) == 0;
+        areShown = (modes.NewFlags & ~(TidewoodFlag.SeamlessZoomMode | TidewoodFlag.Visiting)) == 0;
         indicators.ForEach(FollowMode);
     });
 
-    /// <summary>One that is shown all the same, such as at sea, lets clicks through.</summary>
-    void FollowMode(OffScreenIndicator indicator)
-    {
-        indicator.EnableHolder(Interactable, DisableReason.IslandMode);
-        indicator.Button.BlocksPointer = Interactable;
-    }
+    void FollowMode(OffScreenIndicator indicator) => indicator.EnableHolder(areShown, DisableReason.IslandMode);
 
     /// <summary>Once a frame, after the camera has moved.</summary>
     public void PlaceIndicators(float delta)
