@@ -82,6 +82,45 @@ public class OldWorldTests
         folder.Delete(recursive: true);
     }
 
+    [Fact]
+    public async Task Whoever_reached_a_level_with_less_experience_goes_on_from_its_start()
+    {
+        var saved = Directory.CreateTempSubdirectory("tidewood");
+        await using (var before = await TestServer.Start(SecondLevelAt(10)))
+        {
+            await using (var early = await before.Join())
+            {
+                await early.Ask(TestDesign.Add(TestDesign.Experience, 12));
+                await early.Ask(new PlayerLevelUpRequest());
+            }
+            await before.Restart(() => Copy(before.Folder, saved));
+        }
+        await using var server = await TestServer.Start(SecondLevelAt(50), after => Copy(saved, after.Folder));
+        await using var client = await server.Join();
+
+        var found = await client.Ask(new PlayerGameStateRequest());
+        Assert.Equal(2, found.PlayerLevel);
+        Assert.Equal(50, found.Item.Single(item => item.BalancingId == TestDesign.Experience.Id).Amount);
+        saved.Delete(recursive: true);
+
+        static DesignData SecondLevelAt(int experience) => TestDesign.With(new()
+        {
+            PlayerLevels =
+            [
+                new()
+                {
+                    Id = new(2), Level = 2,
+                    Requirements = new() { CurrentResourceState = [new(TestDesign.Experience, experience)] },
+                },
+            ],
+        });
+
+        static void Copy(DirectoryInfo from, DirectoryInfo to)
+        {
+            foreach (var file in from.GetFiles()) file.CopyTo(Path.Combine(to.FullName, file.Name));
+        }
+    }
+
     static Task<TestServer> Open() => TestServer.Start(Shipped, server =>
     {
         server.Time.SetUtcNow(SavedAt);

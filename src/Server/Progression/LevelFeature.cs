@@ -17,7 +17,11 @@ sealed class LevelFeature(
     public override HookOrder Order => HookOrder.Possessions;
 
     public override IEnumerable<SetUpStep<Player>> PlayerSetUp =>
-        [.. StartFeatures, .. SkinsOfPastLevels, new("experience of the level", CatchUpWithLevel)];
+        [.. StartFeatures, .. SkinsOfPastLevels, new($"experience of the level, {AllExperience}", CatchUpWithLevel)];
+
+    /// <summary>Changes with the levels, so that everybody catches up again.</summary>
+    long AllExperience => design.PlayerLevels
+        .SelectMany(level => level.Requirements?.CurrentResourceState ?? []).Sum(held => held.Amount);
 
     IEnumerable<SetUpStep<Player>> StartFeatures => design.Start.Features.Distinct().Select(feature =>
         new SetUpStep<Player>($"feature {feature.Value}", player => player.Get<ProgressState>().Features.Add(feature)));
