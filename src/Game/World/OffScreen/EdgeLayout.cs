@@ -81,7 +81,8 @@ sealed class EdgeLayout(float badgeWidth)
 
         bool CoversSign(Vector2 place)
         {
-            var badge = new Rect(place - new Vector2(badgeWidth / 2), new(badgeWidth));
+            const float Sway = 1; // Signs never hang quite still.
+            var badge = new Rect(place - new Vector2(badgeWidth / 2 + Sway), new(badgeWidth + 2 * Sway));
             for (var i = 0; i < signs.Count; i++)
                 if (signs[i].Overlaps(badge)) return true;
             return false;
