@@ -26,7 +26,7 @@ sealed record CommandLine
         ./play --developer         with a console for the server's developer commands
         ./serve                    let several players into one world
         ./serve --port N           at this port, 8080 otherwise
-        ./serve --certificate FILE show the certificate of an authority (PEM, with its private key)
+        ./serve --certificate FILE show an authority's certificate (PEM, with its private key) at its names
         ./serve --proxy            believe a proxy on this machine where players come from
         ./serve --test-store       take the test store's receipts, which cost no money
 

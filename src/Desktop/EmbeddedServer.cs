@@ -31,8 +31,9 @@ sealed class EmbeddedServer : IOwnWorld, IDisposable
             DataFolder = Folder,
             Port = port,
             Certificate = !options.IsServer ? null
-                : options.Certificate is { } file ? ServerCertificate.Read(file)
+                : Given(options) is { IsSelfMade: true } own ? own
                 : ServerCertificate.OfWorld(Folder),
+            NamedCertificate = Given(options) is { IsSelfMade: false } named ? named : null,
             Version = Device.Of(CultureInfo.InvariantCulture, typeof(EmbeddedServer).Assembly).NumericVersion,
             IsBehindProxy = options.HasProxy,
             DeveloperMode = options.IsForDevelopers,
@@ -92,6 +93,9 @@ sealed class EmbeddedServer : IOwnWorld, IDisposable
     }
 
     static void TellHost(string line) => Log.ToConsole($"{TimeProvider.System.GetUtcNow():u} {line}");
+
+    static ServerCertificate? Given(CommandLine options) =>
+        options is { IsServer: true, Certificate: { } file } ? ServerCertificate.Read(file) : null;
 
     /// <param name="isPatient">Whether to wait until the world can be opened.</param>
     async Task<GameServer> StartAsync(bool isPatient, ServerOptions options)

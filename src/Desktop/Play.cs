@@ -11,7 +11,6 @@ using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Platform;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Window;
-using Kestrel.Tidewood.Game.Network.Environments;
 using Kestrel.Tidewood.Game.Start;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
 using Raylib_cs;
@@ -57,7 +56,7 @@ static class Play
         }
         var game = new TidewoodGame(host, new()
         {
-            Gateway = server?.Address ?? Task.FromResult(settings.WithKnownCertificate(options.Server!)),
+            Gateway = server?.Address ?? Task.FromResult(options.Server!),
             Design = design.Result,
             Settings = settings,
             Secrets = secrets,

@@ -19,14 +19,13 @@ public sealed record ServerAddress
     /// <summary>Scheme, host and port. It ends with a slash.</summary>
     public Uri Uri { get; }
 
-    /// <summary>Of the only certificate that is accepted. Empty accepts any that an authority vouches for.</summary>
+    /// <summary>
+    /// Of the server's own certificate, the only one that is accepted. Empty accepts any that an authority vouches for.
+    /// </summary>
     public string Fingerprint { get; init; } = "";
 
-    /// <summary>
-    /// Whether the fingerprint is from an earlier visit, not part of the address. The server may have got a certificate
-    /// from an authority since, which will do as well.
-    /// </summary>
-    public bool IsRemembered { get; init; }
+    /// <summary>Whether the server has proven that an authority's certificate is its own, too.</summary>
+    public bool IsNamed { get; init; }
 
     /// <summary>What the owner of its world has for a device id there. Empty in somebody else's world.</summary>
     public string OwnersId { get; init; } = "";
@@ -34,9 +33,15 @@ public sealed record ServerAddress
     /// <summary>Whether it is the player's own world, which may have another port at every start.</summary>
     public bool IsOwn => OwnersId != "";
 
-    /// <summary>A server with a certificate of its own stays the same when it moves to another address.</summary>
+    /// <summary>
+    /// A server with a certificate of its own stays the same when it moves to another address. Otherwise an authority
+    /// vouches for the name, whatever the port.
+    /// </summary>
     public string Id =>
-        IsOwn ? Uri.Host : Fingerprint != "" ? Fingerprint : Uri.GetLeftPart(UriPartial.Authority);
+        IsOwn ? Uri.Host
+        : Fingerprint != "" ? Fingerprint
+        : Uri.Scheme == Uri.UriSchemeHttps ? $"https://{Uri.Host}"
+        : Uri.GetLeftPart(UriPartial.Authority);
 
     /// <summary>
     /// Reads an address such as https://10.0.0.7:8080/FINGERPRINT. Only this machine's needn't be encrypted.
@@ -60,7 +65,7 @@ public sealed record ServerAddress
         certificate.GetCertHashString(HashAlgorithmName.SHA256)[..FingerprintLength].ToLowerInvariant();
 
     public bool Accepts(X509Certificate? certificate, SslPolicyErrors errors) =>
-        errors == SslPolicyErrors.None && (Fingerprint == "" || IsRemembered)
+        errors == SslPolicyErrors.None && (Fingerprint == "" || IsNamed)
         || certificate is not null && FingerprintOf(certificate) == Fingerprint;
 
     /// <summary>Whether an http or WebSocket address leads to this server, and is encrypted if this one is.</summary>

@@ -30,7 +30,7 @@ public sealed class GameServer : IAsyncDisposable
 
     /// <summary>Where those on other computers find it. Empty if nobody shall come in from there.</summary>
     public IEnumerable<ServerAddress> AddressesForOthers =>
-        Get<ServerOptions>().Certificate?.AddressesAt(Address.Port) ?? [];
+        (Get<ServerOptions>().NamedCertificate ?? Get<ServerOptions>().Certificate)?.AddressesAt(Address.Port) ?? [];
 
     /// <summary>Why changes can't be saved at the moment.</summary>
     public WorldProblem? Problem => Get<Database>().Problem?.Problem;

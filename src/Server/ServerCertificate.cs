@@ -29,17 +29,21 @@ public sealed class ServerCertificate
     public Action Renewed { get; set; } = () => { };
 
     /// <summary>
-    /// What an address must carry, because no authority vouches for the certificate. Otherwise empty.
+    /// What an address must carry if the certificate is self-made. Otherwise empty.
     /// </summary>
     public string Fingerprint => IsSelfMade ? ServerAddress.FingerprintOf(Certificate) : "";
 
-    X509Certificate2 Certificate => context.TargetCertificate;
+    /// <summary>Whether no authority vouches for it.</summary>
+    public bool IsSelfMade => Certificate.SubjectName.RawData.AsSpan().SequenceEqual(Certificate.IssuerName.RawData);
 
-    bool IsSelfMade => Certificate.SubjectName.RawData.AsSpan().SequenceEqual(Certificate.IssuerName.RawData);
+    internal X509Certificate2 Certificate => context.TargetCertificate;
+
+    IEnumerable<X509SubjectAlternativeNameExtension> Names =>
+        Certificate.Extensions.OfType<X509SubjectAlternativeNameExtension>();
 
     /// <summary>Of a whole domain, this machine probably has the name that it calls itself.</summary>
     IEnumerable<string> ConfirmedHosts =>
-        from names in Certificate.Extensions.OfType<X509SubjectAlternativeNameExtension>()
+        from names in Names
         from host in names.EnumerateDnsNames().Concat(names.EnumerateIPAddresses().Select(address => $"{address}"))
         select host.Replace("*", Environment.MachineName);
 
@@ -85,6 +89,11 @@ public sealed class ServerCertificate
     /// <summary>With the fingerprint, even if an authority vouches for the server.</summary>
     public ServerAddress AddressAt(string host, int port) =>
         new(new UriBuilder("https", host, port).Uri) { Fingerprint = ServerAddress.FingerprintOf(Certificate) };
+
+    /// <param name="host">As the client calls this server. It says nothing if that is a bare network address.</param>
+    internal bool IsFor(string host) => host == ""
+        ? Names.Any(names => names.EnumerateIPAddresses().Any())
+        : Uri.CheckHostName(host) != UriHostNameType.Unknown && Certificate.MatchesHostname(host);
 
     /// <summary>
     /// For the next connection: an authority's certificate is renewed every few months, while the server runs.

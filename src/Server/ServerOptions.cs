@@ -22,6 +22,9 @@ public sealed record ServerOptions
     /// </summary>
     public bool IsBehindProxy { get; init; }
 
+    /// <summary>An authority's, for those who come by one of the names in it.</summary>
+    public ServerCertificate? NamedCertificate { get; init; }
+
     /// <summary>The build that players need; 0 = any.</summary>
     public int Version { get; init; }
 

@@ -11,7 +11,7 @@ public sealed class ServerAddressTests
     [Theory]
     [InlineData($"https://10.0.0.7:8080/{Fingerprint}", Fingerprint)]
     [InlineData($" https://[fd00::2]:8080/{Fingerprint}/", Fingerprint)]
-    [InlineData("https://play.example", "https://play.example")]
+    [InlineData("https://play.example:8080", "https://play.example")]
     [InlineData("http://127.0.0.1:8080/", "http://127.0.0.1:8080")]
     [InlineData("http://10.0.0.7:8080", null)]
     [InlineData("https://10.0.0.7:8080/5f4968bfd67a06ad4aa98302b838372", null)]
@@ -29,14 +29,14 @@ public sealed class ServerAddressTests
     [InlineData(Fingerprint, true, SslPolicyErrors.None, true)]
     [InlineData(Fingerprint, true, SslPolicyErrors.RemoteCertificateChainErrors, false)]
     public void An_authority_vouches_for_a_server_unless_the_address_names_its_certificate(
-        string fingerprint, bool isRemembered, SslPolicyErrors errors, bool isAccepted)
+        string fingerprint, bool isNamed, SslPolicyErrors errors, bool isAccepted)
     {
         using var key = ECDsa.Create(ECCurve.NamedCurves.nistP256);
         var request = new CertificateRequest("CN=Somebody", key, HashAlgorithmName.SHA256);
         using var certificate = request.CreateSelfSigned(DateTimeOffset.UnixEpoch, DateTimeOffset.MaxValue);
         var server = new ServerAddress(new("https://play.example"))
         {
-            Fingerprint = fingerprint, IsRemembered = isRemembered,
+            Fingerprint = fingerprint, IsNamed = isNamed,
         };
         Assert.Equal(isAccepted, server.Accepts(certificate, errors));
         var pinned = server with { Fingerprint = ServerAddress.FingerprintOf(certificate) };

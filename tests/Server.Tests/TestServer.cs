@@ -27,6 +27,7 @@ sealed class TestServer(DesignData design) : IAsyncDisposable
     public bool TakesTestReceipts { get; set; } = true;
     public bool IsForDevelopers { get; set; } = true;
     public bool IsBehindProxy { get; set; }
+    public ServerCertificate? Certificate { get; set; }
 
     public int Now => (int)Time.GetUtcNow().ToUnixTimeSeconds();
     public Uri Address => Game.Address;
@@ -94,6 +95,7 @@ sealed class TestServer(DesignData design) : IAsyncDisposable
             IsBehindProxy = IsBehindProxy,
             TakesTestReceipts = TakesTestReceipts,
             HasNeighbours = HasNeighbours,
+            Certificate = Certificate,
             Time = Time,
             Seed = 1,
             Log = Errors.Enqueue,

@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
 
 namespace Kestrel.Tidewood.Server.Tests;
@@ -12,7 +13,8 @@ public sealed class WhoIsWhoTests : IAsyncLifetime
 
     string Owner => server.Game.OwnersAddress.OwnersId;
 
-    public async ValueTask InitializeAsync() => server = await TestServer.Start();
+    public async ValueTask InitializeAsync() => server = await TestServer.Start(prepare: server =>
+        server.Certificate = ServerCertificate.OfWorld(server.Folder.FullName));
 
     public ValueTask DisposeAsync() => server.DisposeAsync();
 
@@ -53,19 +55,30 @@ public sealed class WhoIsWhoTests : IAsyncLifetime
         Assert.Equal(last, await PlayerOf("the new id", former));
     }
 
-    async Task<long> PlayerOf(string id, params string[] former)
+    [Fact]
+    public async Task A_device_can_show_that_it_knows_an_id_without_telling()
     {
-        await Ask("/authenticate/device", id, former);
+        var player = await PlayerOf("known to others, too");
+        var hash = DeviceProof.Hash(TestClient.DeviceId("known to others, too"));
+        var (proof, stolen) = (DeviceProof.Of(hash, server.Certificate!.Fingerprint), DeviceProof.Of(hash, "another's"));
+        Assert.NotEqual(player, await PlayerOf("a thief's", proof: stolen));
+        Assert.Equal(player, await PlayerOf("the new id", proof: proof));
+        Assert.NotEqual(player, await PlayerOf("known to others, too"));
+    }
+
+    async Task<long> PlayerOf(string id, string[]? former = null, string proof = "")
+    {
+        await Ask("/authenticate/device", id, former, proof);
         var found = JsonDocument.Parse(await Ask("/lookup/device", id));
         return found.RootElement.GetProperty("player").GetProperty("playerId").GetInt64();
     }
 
-    async Task<string> Ask(string path, string id, params string[] former)
+    async Task<string> Ask(string path, string id, string[]? former = null, string formerProof = "")
     {
         using var web = new Web(server);
         var answer = await web.Post(path, new
         {
-            id = TestClient.DeviceId(id), former = former.Select(TestClient.DeviceId),
+            id = TestClient.DeviceId(id), former = former?.Select(TestClient.DeviceId) ?? [], formerProof,
         });
         Assert.StartsWith("200", answer);
         return answer[4..];

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using System.Text.Unicode;
@@ -13,6 +14,9 @@ sealed class KeyedFile
 {
     const UnixFileMode OwnerOnly = UnixFileMode.UserRead | UnixFileMode.UserWrite;
 
+    /// <summary>Another game holds the lock for a few milliseconds.</summary>
+    static readonly TimeSpan LongestWait = TimeSpan.FromSeconds(2), Pause = TimeSpan.FromMilliseconds(5);
+
     readonly string path;
     readonly bool isSecret;
 
@@ -23,12 +27,26 @@ sealed class KeyedFile
         Values = path == "" ? [] : Read();
     }
 
-    public JsonObject Values { get; }
+    public JsonObject Values { get; private set; }
 
     /// <summary>If a file couldn't be read: where it lies now.</summary>
     public string? DamagedFile { get; private set; }
 
-    public void Write()
+    public void Write() => Write(Values);
+
+    /// <summary>
+    /// Changes what the file holds by now, since another game may have saved something. If that fails, nothing changes.
+    /// </summary>
+    public void Change(Action<JsonObject> change)
+    {
+        using var others = path == "" ? null : KeepOthersOut();
+        var values = (path == "" ? null : Read(path)) ?? (JsonObject)Values.DeepClone();
+        change(values);
+        Write(values);
+        Values = values;
+    }
+
+    void Write(JsonObject values)
     {
         if (path == "") return;
         File.Delete(Fresh);
@@ -36,7 +54,7 @@ sealed class KeyedFile
         if (isSecret && !OperatingSystem.IsWindows()) options.UnixCreateMode = OwnerOnly;
         using (var file = new FileStream(Fresh, options))
         {
-            JsonSerializer.Serialize(file, Values);
+            JsonSerializer.Serialize(file, values);
             file.Flush(flushToDisk: true);
         }
         if (File.Exists(path)) File.Move(path, Earlier, overwrite: true);
@@ -44,6 +62,22 @@ sealed class KeyedFile
     }
 
     string Earlier => path + ".old";
+
+    FileStream KeepOthersOut()
+    {
+        var options = new FileStreamOptions { Mode = FileMode.OpenOrCreate, Share = FileShare.None };
+        if (!OperatingSystem.IsWindows()) options.UnixCreateMode = OwnerOnly;
+        for (var waited = Stopwatch.StartNew();; Thread.Sleep(Pause))
+        {
+            try
+            {
+                return new(path + ".lock", options);
+            }
+            catch (IOException held) when (held is not DirectoryNotFoundException && waited.Elapsed < LongestWait)
+            {
+            }
+        }
+    }
 
     string Fresh => path + ".new";
 
@@ -62,7 +96,9 @@ sealed class KeyedFile
             var text = File.ReadAllBytes(file);
             var strict = new JsonDocumentOptions { AllowDuplicateProperties = false };
             // The parser only looks at letters when a value is asked for.
-            if (Utf8.IsValid(text) && JsonNode.Parse(text, documentOptions: strict) is JsonObject values) return values;
+            if (Utf8.IsValid(text) && JsonNode.Parse(text, documentOptions: strict) is JsonObject values
+                && (!isSecret || values.All(secret => IsSecret(secret.Value))))
+                return values;
         }
         catch (Exception damage) when (damage is JsonException or IOException or UnauthorizedAccessException)
         {
@@ -87,4 +123,8 @@ sealed class KeyedFile
             Log.Warning<KeyedFile>($"{file} can neither be read nor moved.");
         }
     }
+
+    /// <summary>Whatever else stands in a secret's place was put there by accident.</summary>
+    static bool IsSecret(JsonNode? value) =>
+        value is JsonValue text && text.TryGetValue<string>(out var secret) && secret != "";
 }

@@ -17,26 +17,24 @@ public sealed class Secrets(string path)
     /// <inheritdoc cref="ISaveService.DamagedFile"/>
     public string? DamagedFile => file.DamagedFile ?? keyStore.DamagedFile;
 
+    public IEnumerable<string> Names => file.Values.Select(secret => secret.Key);
+
     /// <summary>Null if it isn't known. Setting it is saved at once; setting null deletes it.</summary>
     public string? this[string name]
     {
-        get => (file.Values[name] as JsonValue)?.TryGetValue<string>(out var text) == true ? text : null;
+        get => file.Values[name]?.GetValue<string>();
         set
         {
-            var before = this[name];
-            if (value == before) return;
-            Put(name, value);
-            try
-            {
-                file.Write();
-            }
-            catch
-            {
-                // A device id that wasn't saved would be another one tomorrow, with another island.
-                Put(name, before);
-                throw;
-            }
+            if (value != this[name]) file.Change(values => Put(values, name, value));
         }
+    }
+
+    /// <summary>Makes up a secret that isn't known. Should several games do so at once, all get the same.</summary>
+    public string GetOrAdd(string name, Func<string> create)
+    {
+        if (this[name] is { } known) return known;
+        file.Change(values => values[name] ??= create());
+        return this[name]!;
     }
 
     /// <summary>Stores a value encrypted, with a key from a second file that only the owner can read.</summary>
@@ -68,26 +66,28 @@ public sealed class Secrets(string path)
         return Encoding.UTF8.GetString(plain);
     }
 
-    public void DeleteAll()
-    {
-        file.Values.Clear();
-        file.Write();
-    }
+    public void DeleteAll() => file.Change(values => values.Clear());
 
-    void Put(string name, string? value)
+    static void Put(JsonObject values, string name, string? value)
     {
-        if (value is null) file.Values.Remove(name);
-        else file.Values[name] = value;
+        if (value is null) values.Remove(name);
+        else values[name] = value;
     }
 
     byte[] Key()
     {
+        if (KeyIn(keyStore.Values) is null)
+            keyStore.Change(values =>
+            {
+                if (KeyIn(values) is null)
+                    values["key"] = Convert.ToBase64String(RandomNumberGenerator.GetBytes(KeySize));
+            });
+        return KeyIn(keyStore.Values)!;
+    }
+
+    static byte[]? KeyIn(JsonObject values)
+    {
         var key = new byte[KeySize];
-        if (Convert.TryFromBase64String($"{keyStore.Values["key"]}", key, out var length) && length == KeySize)
-            return key;
-        RandomNumberGenerator.Fill(key);
-        keyStore.Values["key"] = Convert.ToBase64String(key);
-        keyStore.Write();
-        return key;
+        return Convert.TryFromBase64String($"{values["key"]}", key, out var length) && length == KeySize ? key : null;
     }
 }

@@ -55,6 +55,7 @@ sealed class NetworkFeature : IFeature
         var environments = game.Service(new ServerEnvironmentService(gateway, device.NumericVersion));
         var rest = game.Service(new RestClient(game.Stage.Loop, environments.Accepts));
         game.Stage.Loop.Quitting.Register(rest.Dispose);
+        game.Service(new ServerIdentifier());
         var updater = game.Service(new ServerEnvironmentUpdater());
         var assetVersion = game.Service(new AssetVersionInitializer(device.Version));
         game.Service(new ShippedContentCatalogs(device.Version));

@@ -1,6 +1,7 @@
 using System.Text.Json.Serialization;
 using Kestrel.Tidewood.Game.Network.Accounts;
 using Kestrel.Tidewood.Game.Network.Environments;
+using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Network;
 
@@ -9,6 +10,7 @@ namespace Kestrel.Tidewood.Game.Network;
     PropertyNamingPolicy = JsonKnownNamingPolicy.CamelCase,
     NumberHandling = JsonNumberHandling.AllowReadingFromString)]
 [JsonSerializable(typeof(ServerEnvironmentsWrapper))]
+[JsonSerializable(typeof(ServerProof))]
 [JsonSerializable(typeof(ClientVersionWrapper))]
 [JsonSerializable(typeof(AuthTokens))]
 [JsonSerializable(typeof(AppleIdData))]

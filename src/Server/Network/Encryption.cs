@@ -14,17 +14,16 @@ static class Encryption
 {
     const byte TlsHandshake = 0x16;
 
-    /// <param name="certificate">Null opens the port to this machine only.</param>
-    public static void Listen(
-        this KestrelServerOptions kestrel, int port, ServerCertificate? certificate, Action<string> log)
+    /// <summary>Without a certificate, the port is open to this machine only.</summary>
+    public static void Listen(this KestrelServerOptions kestrel, int port, ServerOptions options)
     {
-        if (certificate is null)
-            kestrel.Listen(IPAddress.Loopback, port);
+        if (options.Certificate is { } own)
+            kestrel.ListenAnyIP(port, open => EncryptForOthers(open, own, options));
         else
-            kestrel.ListenAnyIP(port, open => EncryptForOthers(open, () => certificate.Latest(log)));
+            kestrel.Listen(IPAddress.Loopback, port);
     }
 
-    static void EncryptForOthers(ListenOptions port, Func<SslStreamCertificateContext> certificate)
+    static void EncryptForOthers(ListenOptions port, ServerCertificate own, ServerOptions options)
     {
         port.Protocols = HttpProtocols.Http1; // The sockets can't use a newer one.
         ConnectionDelegate? unencrypted = null;
@@ -32,14 +31,22 @@ static class Encryption
             await (await IsPlainFromHere(connection) ? unencrypted! : encrypted)(connection));
         port.UseHttps(new TlsHandshakeCallbackOptions
         {
-            OnConnection = _ => new(new SslServerAuthenticationOptions { ServerCertificateContext = certificate() }),
+            OnConnection = client => new(new SslServerAuthenticationOptions
+            {
+                ServerCertificateContext = (NamedBy(client) ?? own).Latest(options.Log),
+            }),
         });
         port.Use(next => unencrypted = next);
+
+        // Whoever knows the server by its own certificate must still find that.
+        ServerCertificate? NamedBy(TlsHandshakeCallbackContext client) =>
+            client.ClientHelloInfo.ServerName is var name && options.NamedCertificate is { } named && named.IsFor(name)
+                && (name != "" || !IsFromHere(client.Connection)) ? named : null;
     }
 
     static async Task<bool> IsPlainFromHere(ConnectionContext connection)
     {
-        if (connection.RemoteEndPoint is not IPEndPoint caller || !IPAddress.IsLoopback(caller.Address))
+        if (!IsFromHere(connection))
             return false;
 
         var input = connection.Transport.Input;
@@ -48,4 +55,7 @@ static class Encryption
         input.AdvanceTo(start.Start);
         return isPlain;
     }
+
+    static bool IsFromHere(ConnectionContext connection) =>
+        connection.RemoteEndPoint is IPEndPoint caller && IPAddress.IsLoopback(caller.Address);
 }

@@ -29,10 +29,10 @@ static class WebHost
         var builder = WebApplication.CreateEmptyBuilder(new());
         builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
         {
-            kestrel.Listen(options.Port, options.Certificate, options.Log);
+            kestrel.Listen(options.Port, options);
             if (options.Port == UsualPorts.Game)
                 foreach (var port in FreePorts(UsualPorts.Accounts, UsualPorts.Notifications, UsualPorts.Highscores))
-                    kestrel.Listen(port, options.Certificate, options.Log);
+                    kestrel.Listen(port, options);
             kestrel.Limits.MaxRequestBodySize = MaxRequestSize;
         });
         builder.Services.AddSingleton<SocketTransportFactory>().AddSingleton<IConnectionListenerFactory, Entrance>();

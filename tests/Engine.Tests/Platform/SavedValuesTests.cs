@@ -123,14 +123,33 @@ public sealed class SavedValuesTests : IDisposable
         Assert.True(Directory.Exists($"{File}{suffix}.damaged"));
     }
 
-    [Fact]
-    public void A_damaged_file_leaves_what_was_saved_before()
+    [Theory]
+    [InlineData("{")]
+    [InlineData("""{"device":5}""")]
+    [InlineData("""{"device":""}""")]
+    public void Damaged_secrets_leave_what_was_saved_before(string damaged)
     {
         _ = new Secrets(File) { ["device"] = "d3v", ["token"] = "t0p" };
-        System.IO.File.WriteAllText(File, "{");
+        System.IO.File.WriteAllText(File, damaged);
 
         Assert.Equal(("d3v", null), (new Secrets(File)["device"], new Secrets(File)["token"]));
+        Assert.Equal(damaged, System.IO.File.ReadAllText(File + ".damaged"));
         Assert.Single(warnings);
+    }
+
+    [Fact]
+    public void Games_that_start_together_make_up_one_secret_and_keep_each_others()
+    {
+        var games = Enumerable.Range(0, 8).Select(_ => new Secrets(File)).ToArray();
+        var made = new string[games.Length];
+        Parallel.For(0, games.Length, game =>
+        {
+            made[game] = games[game].GetOrAdd("device", () => $"{Guid.NewGuid()}");
+            games[game][$"token {game}"] = "t0p";
+        });
+
+        Assert.Single(made.Distinct());
+        Assert.Equal(games.Length + 1, new Secrets(File).Names.Count());
     }
 
     [Fact]

@@ -9,6 +9,8 @@ namespace Kestrel.Tidewood.Game.Tests.Network;
 /// <summary>A game in the world of another computer, whose host may be curious.</summary>
 public sealed class GuestTests
 {
+    static readonly string Known = new('a', 32);
+
     [Fact]
     public void A_host_learns_nothing_that_opens_the_players_other_worlds()
     {
@@ -31,33 +33,44 @@ public sealed class GuestTests
     }
 
     [Fact]
-    public void Each_server_has_an_id_of_its_own_unless_it_knows_the_player_by_the_former_one()
+    public void Each_server_learns_ids_of_its_own_and_only_one_that_knows_the_player_hears_of_former_ones()
     {
         using var island = new TestIsland();
         var secrets = island.Options.Secrets;
-        secrets["AUTH_TOKENS_SAVE_KEY_wss://known.example/game"] = """{"Tokens":[]}""";
-        string[] servers =
+        foreach (var known in (string[])["http://127.0.0.1:8080", "https://known.example:8080", Known])
+            secrets[$"AUTH_TOKENS_SAVE_KEY_{known}"] = "a token";
+        (string Address, int Former, bool HasProof)[] servers =
         [
-            "http://127.0.0.1:8080", "https://known.example",
-            "https://one.example", "https://two.example", $"https://known.example/{new string('a', 32)}",
+            ("https://new.example", 0, false), ($"https://10.0.0.7/{new string('b', 32)}", 0, false),
+            ("https://known.example:9090", 1, false), ($"https://10.0.0.7/{Known}", 1, false),
+            ($"https://127.0.0.1:8080/{new string('c', 32)}", 0, true),
         ];
-        var ids = servers.Select(server =>
+        var told = servers.SelectMany(server =>
         {
-            island.Get<IServerEnvironmentService>().SetCurrentSelectedEnvironment(server, isApprovalEnvironment: false);
-            return island.Get<DeviceIds>().Current;
-        }).ToArray();
-        Assert.All(ids[..2], id => Assert.Equal(secrets["FakeDeviceId"], id));
-        Assert.Distinct(ids[1..]);
+            island.Get<IServerEnvironmentService>().SetCurrentSelectedEnvironment(server.Address, false);
+            var request = island.Get<DeviceIds>().CreateRequest();
+            Assert.Equal((server.Former, server.HasProof), (request.Former.Count, request.FormerProof != ""));
+            return request.Former.Append(request.Id);
+        }).ToList();
+        Assert.Distinct(told);
+        Assert.DoesNotContain(told, secrets.Names.Select(name => secrets[name]!).Contains);
     }
 
     [Fact]
-    public void Whoever_leaves_the_certificate_out_means_the_server_that_was_there()
+    public void A_server_is_the_same_by_any_address()
     {
-        var settings = new SaveService("");
-        var server = new ServerAddress(new("https://10.0.0.7:8080")) { Fingerprint = new('a', 32) };
-        settings.WithKnownCertificate(server);
-        Assert.Equal(server with { IsRemembered = true }, settings.WithKnownCertificate(new(server.Uri)));
-        Assert.Equal("", settings.WithKnownCertificate(new(new("https://10.0.0.8:8080"))).Fingerprint);
+        using var guest = new TestIsland(isAbroad: true);
+        var environments = guest.Get<IServerEnvironmentService>();
+        var (server, player) = (environments.Server, guest.Get<ILoginService>().PlayerId.Current);
+        foreach (var address in (string[])[$"{server.Uri}", $"http://{server.Uri.Authority}"])
+        {
+            environments.SetCurrentSelectedEnvironment(address, isApprovalEnvironment: false);
+            guest.Get<IAuthService>().ExpireCurrentAuthToken();
+            guest.Wire.Cut();
+            guest.Player.Until(() => environments.Server == server, what: "the identified server");
+            guest.Connect();
+            Assert.Equal(player, guest.Get<ILoginService>().PlayerId.Current);
+        }
     }
 
     static long PlayerOf(TestIsland island, string device)

@@ -32,7 +32,7 @@ sealed class DeviceInfoService(Secrets secrets, IScreen screen) : IDeviceInfoSer
         ? Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes($"Tidewood {machine}")))
         : FakeId.PadRight(ShortestId, '-');
 
-    string FakeId => secrets[IDeviceInfoService.FakeDeviceIdSaveKey] ??= Guid.NewGuid().ToString();
+    string FakeId => secrets.GetOrAdd(IDeviceInfoService.FakeDeviceIdSaveKey, () => $"{Guid.NewGuid()}");
 
     public Vector2 Resolution => screen.Size;
 

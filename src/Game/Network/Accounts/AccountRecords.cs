@@ -77,6 +77,9 @@ sealed record AuthRequestData(
 {
     /// <summary>Ids by which the server may know the device from before. The latest first.</summary>
     public IReadOnlyList<string> Former { get; init; } = [];
+
+    /// <inheritdoc cref="DeviceIds.FormerProof"/>
+    public string FormerProof { get; init; } = "";
 }
 
 sealed record AuthResponseData(string? Jwt);

@@ -100,7 +100,7 @@ sealed class AuthRequestHandler : GameService
             Log.Error<AuthRequestHandler>($"Auth type {authType} has no handling for request data");
         AuthRequestData data = authType switch
         {
-            AuthType.DeviceId => new(Get<DeviceIds>().Current, password) { Former = Get<DeviceIds>().Former },
+            AuthType.DeviceId => Get<DeviceIds>().CreateRequest(password),
             AuthType.AppleSignIn => new(await Get<IAppleSignInService>().GetIdentityTokenAsync()),
             AuthType.Email => new(email, password, Device: Get<DeviceIds>().Current),
             _ => new(""),

@@ -9,32 +9,51 @@ using Kestrel.Tidewood.Protocol;
 namespace Kestrel.Tidewood.Game.Network.Accounts;
 
 /// <summary>
-/// What this device signs in with. Whoever knows it is the player, so no other computer learns what another one knows.
+/// What this device signs in with. Whoever knows it is the player there, so each server gets one of its own. It follows
+/// from a secret that nobody is told.
 /// </summary>
 sealed class DeviceIds(Secrets secrets) : GameService
 {
-    /// <summary>For the server that the player has chosen.</summary>
-    public string Current
-    {
-        get
-        {
-            var device = Get<IDeviceInfoService>().UniqueId;
-            var server = Get<IServerEnvironmentService>().Server;
-            if (server.IsOwn) return IsChosen(device) ? device : server.OwnersId;
-            return server.Uri.Scheme == Uri.UriSchemeHttp || KnowsDevice(server) ? device : Derive(device, server.Id);
-        }
-    }
+    const string TokensKey = "AUTH_TOKENS_SAVE_KEY_";
 
-    /// <summary>What the server may know the player by from earlier versions of the game.</summary>
-    public IReadOnlyList<string> Former =>
-        Get<IServerEnvironmentService>().Server.IsOwn ? [Get<IDeviceInfoService>().UniqueId] : [];
+    ServerAddress Server => Get<IServerEnvironmentService>().Server;
+
+    string Device => Get<IDeviceInfoService>().UniqueId;
+
+    string Current =>
+        !Server.IsOwn ? Derive(secrets.GetOrAdd("DeviceSecret", () => $"{Guid.NewGuid()}"), $"{Device} {Server.Id}")
+        : IsChosen(Device) ? Device
+        : Server.OwnersId;
+
+    /// <summary>By what the server may know the device from earlier versions of the game.</summary>
+    IEnumerable<string> Former =>
+        Server.IsOwn ? [Device]
+        : Server.Fingerprint == "" && Server.Uri.Scheme == Uri.UriSchemeHttps && FormerNames.Any(IsShared) ? [Device]
+        : FormerNames.Where(name => !IsShared(name)).Select(name => Derive(Device, name));
+
+    /// <summary>Stands in for an id that other servers know as well.</summary>
+    string FormerProof => !Server.IsOwn && Server.Fingerprint != "" && FormerNames.Any(IsShared)
+        ? DeviceProof.Of(DeviceProof.Hash(Device), Server.Fingerprint)
+        : "";
 
     /// <summary>
-    /// Earlier versions told every server the same id, and left the tokens under the address of the game's socket. They
-    /// only knew servers that an authority vouches for.
+    /// Under what the chosen server was filed before there was a secret: its certificate, or its address with any port.
+    /// One that is new to the player has none, and learns nothing of earlier ids.
     /// </summary>
-    bool KnowsDevice(ServerAddress server) => server.Fingerprint == "" && new[] { "", "/game" }
-        .Any(path => secrets[$"AUTH_TOKENS_SAVE_KEY_wss://{server.Uri.Authority}{path}"] is not null);
+    IEnumerable<string> FormerNames => secrets
+        .GetOrAdd("FormerServers", () => string.Join(' ', secrets.Names.Select(name => name.Replace(TokensKey, ""))))
+        .Split(' ')
+        .Where(name => name == Server.Fingerprint || Uri.TryCreate(name, UriKind.Absolute, out var address)
+            && (address.Host == Server.Uri.Host || address.IsLoopback && Server.Uri.IsLoopback));
+
+    /// <summary>All servers on this machine were told the same id, and at first all others, too.</summary>
+    static bool IsShared(string name) =>
+        name.StartsWith("http:", StringComparison.Ordinal) || name.StartsWith("wss:", StringComparison.Ordinal);
+
+    /// <summary>For the server that the player has chosen.</summary>
+    /// <param name="player">One whom the device has left; empty for the one whom it plays.</param>
+    public AuthRequestData CreateRequest(string player = "") =>
+        new(Current, player) { Former = [.. Former], FormerProof = FormerProof };
 
     /// <summary>Developers may come into their own world as somebody else. No generated id looks like theirs.</summary>
     static bool IsChosen(string device) =>
@@ -44,6 +63,6 @@ sealed class DeviceIds(Secrets secrets) : GameService
         false;
 #endif
 
-    static string Derive(string device, string server) =>
-        Convert.ToHexStringLower(HMACSHA256.HashData(Encoding.UTF8.GetBytes(device), Encoding.UTF8.GetBytes(server)));
+    static string Derive(string secret, string text) =>
+        Convert.ToHexStringLower(HMACSHA256.HashData(Encoding.UTF8.GetBytes(secret), Encoding.UTF8.GetBytes(text)));
 }

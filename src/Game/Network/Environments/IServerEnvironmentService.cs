@@ -15,6 +15,9 @@ public interface IServerEnvironmentService
     /// <summary>Who the player plays with. It is the one that was chosen, not one that a server has named.</summary>
     ServerAddress Server { get; }
 
+    /// <summary>Replaces the gateway's address by what has been found out about the server there.</summary>
+    void Identify(ServerAddress server);
+
     /// <summary>The one address that the game is given. It ends with a slash.</summary>
     Uri Gateway { get; }
 

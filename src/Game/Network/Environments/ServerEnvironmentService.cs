@@ -47,6 +47,12 @@ sealed class ServerEnvironmentService(Task<ServerAddress> gateway, int numericVe
         IsApprovalEnvironment = isApprovalEnvironment;
     }
 
+    public void Identify(ServerAddress server)
+    {
+        if (server != GatewayServer) available = [];
+        typedGateway = server;
+    }
+
     public IReadOnlyList<ServerEnvironmentData> GetAllServerEnvironments() =>
         available is [] ? [.. BuiltInIds.Select(BuiltIn)] : available;
 

@@ -21,6 +21,7 @@ sealed class ServerStatusChecker(int numericVersion, string edition) : GameServi
 
     public async Task CheckAsync()
     {
+        await Get<ServerIdentifier>().IdentifyAsync();
         var isInMaintenance = await IsServerInMaintenanceAsync();
         await CheckMinVersionAsync();
         if (!isInMaintenance) return;

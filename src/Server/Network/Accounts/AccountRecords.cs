@@ -1,6 +1,7 @@
 using System.Text.Json;
 using System.Text.Json.Serialization;
 using System.Text.Json.Serialization.Metadata;
+using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
 using Microsoft.AspNetCore.Http;
 
@@ -14,6 +15,9 @@ sealed record Credentials(
 {
     /// <summary>Ids by which this device may be known from before. The latest first.</summary>
     public string[] Former { get => field ?? []; init; }
+
+    /// <summary>The <see cref="DeviceProof"/> of an id that the device mustn't tell.</summary>
+    public string FormerProof { get => field ?? ""; init; }
 }
 
 sealed record TokenAnswer(string Jwt);

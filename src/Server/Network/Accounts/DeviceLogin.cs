@@ -18,7 +18,7 @@ sealed class DeviceLogin(
     ServerOptions options, Database database, Players players, Turns turns, Tokens tokens, Devices devices,
     EmailAccounts accounts, Attempts attempts) : Feature
 {
-    const int MinIdLength = 16, MaxDevices = 32, MaxFormer = 8;
+    const int MinIdLength = 16, MaxDevices = 32, MaxFormer = 8, MaxProofs = 100;
 
     /// <summary>Within a quarter of an hour: enough for a family or a classroom. This machine has no limit.</summary>
     const int MaxNewPlayers = 20;
@@ -40,7 +40,8 @@ sealed class DeviceLogin(
         var token = await turns.Take(() =>
         {
             var player = request.Password != "" ? FindLeft(device, request.Password)
-                : Owner(device) ?? TakeOver(device, request.Former) ?? Create(device, caller, request.AsksFirst);
+                : Owner(device) ?? TakeOver(device, FormerOf(request, caller))
+                ?? Create(device, caller, request.AsksFirst);
             return tokens.Issue(player, isGuest: accounts.IsGuest(player, device) ?? true);
         });
         await context.Response.WriteAsJsonAsync(new(token), AccountJson.Default.TokenAnswer);
@@ -96,12 +97,22 @@ sealed class DeviceLogin(
         return player;
     }
 
+    /// <summary>To look a proof up takes a while, so that nobody may ask for many.</summary>
+    List<byte[]> FormerOf(Credentials request, Caller caller)
+    {
+        var former = request.Former.Take(MaxFormer).Select(devices.HashOf).ToList();
+        if ((caller.Home is null || attempts.Take((nameof(FormerOf), caller), MaxProofs))
+            && devices.FindProven(request.FormerProof) is { } proven)
+            former.Add(proven);
+        return former;
+    }
+
     /// <summary>
     /// Others may know the former ids, so they end. Should they lead to several players, the device has left all but one.
     /// </summary>
-    long? TakeOver(byte[] device, string[] former)
+    long? TakeOver(byte[] device, IEnumerable<byte[]> former)
     {
-        foreach (var id in former.Take(MaxFormer).Select(devices.HashOf))
+        foreach (var id in former)
         {
             database.Change($"UPDATE OR IGNORE login SET hash = {device} WHERE hash = {id}");
             database.Change($"""

@@ -1,10 +1,10 @@
-using System.Security.Cryptography;
-using System.Text;
+using Kestrel.Tidewood.Protocol;
+using Kestrel.Tidewood.Server.Disk;
 
 namespace Kestrel.Tidewood.Server.Network.Accounts;
 
 /// <summary>Tells devices apart by hashes of their ids, which are all that the database keeps of them.</summary>
-sealed class Devices(Tokens tokens)
+sealed class Devices(ServerOptions options, Database database, Tokens tokens)
 {
     /// <summary>
     /// Stands for the game of whoever owns the world, and is no device's hash. So that game is known again with
@@ -18,7 +18,16 @@ sealed class Devices(Tokens tokens)
     /// </summary>
     public string OwnersId { get; } = tokens.Sign(nameof(OwnersId));
 
-    public byte[] HashOf(string id) => Hash(id) is var hash && hash.SequenceEqual(Hash(OwnersId)) ? Owners : hash;
+    public byte[] HashOf(string id) =>
+        DeviceProof.Hash(id) is var hash && hash.SequenceEqual(DeviceProof.Hash(OwnersId)) ? Owners : hash;
 
-    static byte[] Hash(string id) => SHA256.HashData(Encoding.UTF8.GetBytes(id));
+    /// <summary>The device that a proof is about, if it was ever here. The owner has nothing to prove.</summary>
+    public byte[]? FindProven(string proof)
+    {
+        if (proof == "" || options.Certificate is not { } certificate)
+            return null;
+        var known = database.Read(
+            $"SELECT hash FROM login UNION SELECT device FROM left_player", row => row.GetFieldValue<byte[]>(0));
+        return known.Find(hash => hash is not [] && DeviceProof.Of(hash, certificate.Fingerprint) == proof);
+    }
 }
