@@ -27,6 +27,9 @@ public sealed record ServerAddress
     /// <summary>Whether the server has proven that an authority's certificate is its own, too.</summary>
     public bool IsNamed { get; init; }
 
+    /// <summary>Whether each service has the port that is usual for it, because only a host was named.</summary>
+    public bool HasUsualPorts { get; init; }
+
     /// <summary>What the owner of its world has for a device id there. Empty in somebody else's world.</summary>
     public string OwnersId { get; init; } = "";
 
@@ -59,6 +62,18 @@ public sealed record ServerAddress
             return false;
         address = new(uri) { Fingerprint = fingerprint };
         return true;
+    }
+
+    /// <summary>Reads the name of a host. Tokens travel unencrypted only within this machine.</summary>
+    public static bool TryParseHost(string text, [NotNullWhen(true)] out ServerAddress? address)
+    {
+        address = Uri.CheckHostName(text) is UriHostNameType.Dns or UriHostNameType.IPv4
+            ? new(new Uri($"{(new Uri($"http://{text}").IsLoopback ? "http" : "https")}://{text}:8080"))
+            {
+                HasUsualPorts = true,
+            }
+            : null;
+        return address is not null;
     }
 
     public static string FingerprintOf(X509Certificate certificate) =>

@@ -66,6 +66,26 @@ public sealed class WhoIsWhoTests : IAsyncLifetime
         Assert.NotEqual(player, await PlayerOf("known to others, too"));
     }
 
+    [Fact]
+    public async Task Whoever_came_after_the_copy_that_a_world_goes_on_from_is_nobody_else_now()
+    {
+        var world = Path.Combine(server.Folder.FullName, "world.db");
+        await PlayerOf(Friend);
+        await server.Restart();
+        var copy = await File.ReadAllBytesAsync($"{world}.copy", TestContext.Current.CancellationToken);
+        var (token, number) = (await server.SignIn("a late friend's"), await PlayerOf("a late friend's"));
+        await server.Restart(() =>
+        {
+            File.WriteAllBytes($"{world}.copy", copy);
+            File.Delete(world);
+        });
+        server.Errors.Clear();
+
+        Assert.Equal(number, await PlayerOf("somebody else's"));
+        using var late = new Web(server, token);
+        Assert.StartsWith("403", await late.Get("/link/status"));
+    }
+
     async Task<long> PlayerOf(string id, string[]? former = null, string proof = "")
     {
         await Ask("/authenticate/device", id, former, proof);

@@ -13,9 +13,11 @@ static class SecretFile
 
     /// <summary>Random bytes.</summary>
     /// <param name="folder">Null keeps nothing: the secret lasts as long as the server.</param>
-    public static byte[] ReadOrCreate(string? folder, string name) => folder is null
+    /// <param name="isOver">Whether a new one takes the place of the last.</param>
+    public static byte[] ReadOrCreate(string? folder, string name, bool isOver = false) => folder is null
         ? RandomNumberGenerator.GetBytes(Length)
-        : ReadOrCreate(folder, name, () => RandomNumberGenerator.GetBytes(Length), IsWhole);
+        : ReadOrCreate(
+            folder, name, () => RandomNumberGenerator.GetBytes(Length), secret => !isOver && IsWhole(secret));
 
     /// <param name="isWhole">Tells a secret from what a damaged file holds.</param>
     public static byte[] ReadOrCreate(string folder, string name, Func<byte[]> create, Func<byte[], bool> isWhole)

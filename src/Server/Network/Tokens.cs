@@ -5,6 +5,7 @@ using System.Text.Json;
 using System.Text.Json.Serialization;
 using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
+using Kestrel.Tidewood.Server.Disk;
 using Kestrel.Tidewood.Server.Network.Accounts;
 using Microsoft.AspNetCore.Http;
 
@@ -14,14 +15,17 @@ namespace Kestrel.Tidewood.Server.Network;
 /// Issues and checks JSON Web Tokens, signed with this installation's key. A token that names another algorithm is
 /// rejected, and so is one from before its player's address or password changed.
 /// </summary>
-sealed class Tokens(ServerOptions options, Clock clock, Turns turns, EmailAccounts accounts)
+sealed class Tokens(ServerOptions options, Database database, Clock clock, Turns turns, EmailAccounts accounts)
 {
     const int Lifetime = 24 * 3600, PasswordProofSeconds = 300;
 
     /// <summary>Games that came in with a token from before this kind wouldn't tell their new device id.</summary>
     static readonly string Head = Encode("""{"alg":"HS256","typ":"JWT","kid":"2"}"""u8);
 
-    readonly byte[] key = SecretFile.ReadOrCreate(options.DataFolder, "token.key");
+    /// <summary>
+    /// Whoever came after the copy that the world goes on from may have the number of somebody who comes now.
+    /// </summary>
+    readonly byte[] key = SecretFile.ReadOrCreate(options.DataFolder, "token.key", isOver: database.HasGoneBack);
 
     /// <summary>Call within the turn that identified the player.</summary>
     /// <param name="isGuest">See <see cref="EmailAccounts.IsGuest"/>.</param>

@@ -38,7 +38,7 @@ public sealed class EnvironmentTests
     [InlineData("https://10.0.0.7:9/5f4968bfd67a06ad4aa98302b8383724", "wss://10.0.0.7:9/game", "https://10.0.0.7:9")]
     public void A_custom_server_is_encrypted_unless_it_is_this_machine(string host, string game, string authentication)
     {
-        service.SetCurrentSelectedEnvironment(host, false);
+        service.ChooseServer(ServerSelectionDialog.Read(host)!);
         var custom = service.GetCurrentSelectedEnvironment();
         Assert.Equal((game, authentication), (custom.GameEndpoint, custom.AuthenticationEndpoint));
     }

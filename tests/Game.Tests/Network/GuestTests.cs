@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Network.Accounts;
 using Kestrel.Tidewood.Game.Network.Environments;
+using Kestrel.Tidewood.Game.Network.Ui;
 
 namespace Kestrel.Tidewood.Game.Tests.Network;
 
@@ -47,7 +48,7 @@ public sealed class GuestTests
         ];
         var told = servers.SelectMany(server =>
         {
-            island.Get<IServerEnvironmentService>().SetCurrentSelectedEnvironment(server.Address, false);
+            island.Get<IServerEnvironmentService>().ChooseServer(ServerSelectionDialog.Read(server.Address)!);
             var request = island.Get<DeviceIds>().CreateRequest();
             Assert.Equal((server.Former, server.HasProof), (request.Former.Count, request.FormerProof != ""));
             return request.Former.Append(request.Id);
@@ -64,7 +65,7 @@ public sealed class GuestTests
         var (server, player) = (environments.Server, guest.Get<ILoginService>().PlayerId.Current);
         foreach (var address in (string[])[$"{server.Uri}", $"http://{server.Uri.Authority}"])
         {
-            environments.SetCurrentSelectedEnvironment(address, isApprovalEnvironment: false);
+            environments.ChooseServer(ServerSelectionDialog.Read(address)!);
             guest.Get<IAuthService>().ExpireCurrentAuthToken();
             guest.Wire.Cut();
             guest.Player.Until(() => environments.Server == server, what: "the identified server");

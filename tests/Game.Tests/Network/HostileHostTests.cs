@@ -85,7 +85,7 @@ public sealed class HostileHostTests : IDisposable
         });
         island.Connect();
         var environments = island.Get<IServerEnvironmentService>();
-        environments.SetCurrentSelectedEnvironment($"http://127.0.0.1:{port}", isApprovalEnvironment: false);
+        environments.ChooseServer(new(new($"http://127.0.0.1:{port}")));
         island.Finish(island.Get<ServerEnvironmentUpdater>().UpdateEnvironmentsAsync(setDefaultsOnFailure: true));
         Assert.Equal($"ws://127.0.0.1:{port}/game", environments.GetCurrentSelectedEnvironment().GameEndpoint);
         island.Errors.Clear();

@@ -16,14 +16,15 @@ sealed class DeviceIds(Secrets secrets) : GameService
 {
     const string TokensKey = "AUTH_TOKENS_SAVE_KEY_";
 
-    ServerAddress Server => Get<IServerEnvironmentService>().Server;
-
-    string Device => Get<IDeviceInfoService>().UniqueId;
-
-    string Current =>
+    /// <summary>For the server that the player has chosen.</summary>
+    public string Current =>
         !Server.IsOwn ? Derive(secrets.GetOrAdd("DeviceSecret", () => $"{Guid.NewGuid()}"), $"{Device} {Server.Id}")
         : IsChosen(Device) ? Device
         : Server.OwnersId;
+
+    ServerAddress Server => Get<IServerEnvironmentService>().Server;
+
+    string Device => Get<IDeviceInfoService>().UniqueId;
 
     /// <summary>By what the server may know the device from earlier versions of the game.</summary>
     IEnumerable<string> Former =>
@@ -46,14 +47,14 @@ sealed class DeviceIds(Secrets secrets) : GameService
         .Where(name => name == Server.Fingerprint || Uri.TryCreate(name, UriKind.Absolute, out var address)
             && (address.Host == Server.Uri.Host || address.IsLoopback && Server.Uri.IsLoopback));
 
-    /// <summary>All servers on this machine were told the same id, and at first all others, too.</summary>
-    static bool IsShared(string name) =>
-        name.StartsWith("http:", StringComparison.Ordinal) || name.StartsWith("wss:", StringComparison.Ordinal);
-
-    /// <summary>For the server that the player has chosen.</summary>
+    /// <summary>For signing in with <see cref="Current"/>.</summary>
     /// <param name="player">One whom the device has left; empty for the one whom it plays.</param>
     public AuthRequestData CreateRequest(string player = "") =>
         new(Current, player) { Former = [.. Former], FormerProof = FormerProof };
+
+    /// <summary>All servers on this machine were told the same id, and at first all others, too.</summary>
+    static bool IsShared(string name) =>
+        name.StartsWith("http:", StringComparison.Ordinal) || name.StartsWith("wss:", StringComparison.Ordinal);
 
     /// <summary>Developers may come into their own world as somebody else. No generated id looks like theirs.</summary>
     static bool IsChosen(string device) =>

@@ -30,10 +30,11 @@ public interface IServerEnvironmentService
     /// <summary>Replaces the list with the built-in environments.</summary>
     void SetEnvironmentsToDefault();
 
-    /// <param name="id">
-    /// An id that is neither listed nor built in is the host name of a custom server. A whole address is a new gateway.
-    /// </param>
+    /// <summary>One of those that the gateway lists, or a built-in one.</summary>
     void SetCurrentSelectedEnvironment(string id, bool isApprovalEnvironment);
+
+    /// <summary>Plays on another server than that of the gateway, which has a list of its own.</summary>
+    void ChooseServer(ServerAddress server);
 
     /// <summary>The built-in ones while the list is empty.</summary>
     IReadOnlyList<ServerEnvironmentData> GetAllServerEnvironments();

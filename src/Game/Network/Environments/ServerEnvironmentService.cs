@@ -16,11 +16,11 @@ sealed class ServerEnvironmentService(Task<ServerAddress> gateway, int numericVe
 
     IReadOnlyList<ServerEnvironmentData> available = [];
     string selectedId = "";
-    ServerAddress? typedGateway;
+    ServerAddress? chosen;
 
     public bool IsApprovalEnvironment { get; private set; }
 
-    public ServerAddress Server => IsCustom ? CustomServer(selectedId) : GatewayServer;
+    public ServerAddress Server => chosen ?? GivenServer;
 
     public Uri Gateway => GatewayServer.Uri;
 
@@ -28,12 +28,10 @@ sealed class ServerEnvironmentService(Task<ServerAddress> gateway, int numericVe
 
     public string BlogVersionCheckUrl => new Uri(Gateway, "news/version").AbsoluteUri;
 
-    ServerAddress GatewayServer => typedGateway ?? (gateway.IsCompletedSuccessfully ? gateway.Result : UsualGateway);
+    ServerAddress GivenServer => gateway.IsCompletedSuccessfully ? gateway.Result : UsualGateway;
 
-    bool IsCustom => selectedId != "" && Find(selectedId) is null && !BuiltInIds.Contains(selectedId);
-
-    /// <summary>Whether a server can be called this: by its host, or by the address that it shows.</summary>
-    public static bool IsServer(string text) => IsHost(text) || ServerAddress.TryParse(text, out _);
+    /// <summary>With its usual ports, a server needs no gateway.</summary>
+    ServerAddress GatewayServer => chosen is { HasUsualPorts: false } ? chosen : GivenServer;
 
     public void SetAvailableEnvironments(IReadOnlyList<ServerEnvironmentData> environments) => available = environments;
 
@@ -41,26 +39,28 @@ sealed class ServerEnvironmentService(Task<ServerAddress> gateway, int numericVe
 
     public void SetCurrentSelectedEnvironment(string id, bool isApprovalEnvironment)
     {
-        var former = GatewayServer; // Its list says nothing of another's environments.
-        selectedId = ServerAddress.TryParse(id, out typedGateway) ? Production : id;
-        if (GatewayServer != former) available = [];
+        Choose(null);
+        selectedId = id;
         IsApprovalEnvironment = isApprovalEnvironment;
     }
 
-    public void Identify(ServerAddress server)
+    public void ChooseServer(ServerAddress server)
     {
-        if (server != GatewayServer) available = [];
-        typedGateway = server;
+        SetCurrentSelectedEnvironment(Production, isApprovalEnvironment: false);
+        Choose(server);
     }
+
+    public void Identify(ServerAddress server) => Choose(server);
 
     public IReadOnlyList<ServerEnvironmentData> GetAllServerEnvironments() =>
         available is [] ? [.. BuiltInIds.Select(BuiltIn)] : available;
 
     public bool TryGetCurrentSelectedEnvironment([NotNullWhen(true)] out ServerEnvironmentData? environment) =>
-        (environment = Find(selectedId)) is not null;
+        (environment = chosen is { HasUsualPorts: true } ? null : Find(selectedId)) is not null;
 
-    public ServerEnvironmentData GetCurrentSelectedEnvironment() => Find(selectedId) ?? (
-        IsCustom ? Custom(selectedId) : BuiltIn(selectedId == "" ? Production : selectedId));
+    public ServerEnvironmentData GetCurrentSelectedEnvironment() =>
+        chosen is { HasUsualPorts: true } ? Custom(chosen.Uri)
+        : Find(selectedId) ?? BuiltIn(selectedId == "" ? Production : selectedId);
 
     public ServerEnvironmentData GetTargetEnvironment(string id, out bool isRedirectedToApproval)
     {
@@ -98,16 +98,9 @@ sealed class ServerEnvironmentService(Task<ServerAddress> gateway, int numericVe
         };
     }
 
-    static bool IsHost(string text) => Uri.CheckHostName(text) is UriHostNameType.Dns or UriHostNameType.IPv4;
-
-    /// <summary>Tokens travel unencrypted only within this machine.</summary>
-    static ServerAddress CustomServer(string host) => IsHost(host)
-        ? new(new($"{(new Uri($"http://{host}").IsLoopback ? "http" : "https")}://{host}:8080"))
-        : throw new UriFormatException($"\"{host}\" is neither an environment nor a host name.");
-
-    static ServerEnvironmentData Custom(string host)
+    static ServerEnvironmentData Custom(Uri server)
     {
-        var web = CustomServer(host).Uri.Scheme;
+        var (web, host) = (server.Scheme, server.Host);
         var socket = web == Uri.UriSchemeHttps ? "wss" : "ws";
         return new()
         {
@@ -117,5 +110,13 @@ sealed class ServerEnvironmentService(Task<ServerAddress> gateway, int numericVe
             NotificationEndpoint = $"{socket}://{host}:8082",
             HighscoreEndpoint = $"{web}://{host}:8083",
         };
+    }
+
+    /// <summary>What one gateway lists says nothing of another's environments.</summary>
+    void Choose(ServerAddress? server)
+    {
+        var former = GatewayServer;
+        chosen = server;
+        if (GatewayServer != former) available = [];
     }
 }

@@ -20,7 +20,7 @@ sealed class ServerIdentifier : GameService
     {
         var environments = Get<IServerEnvironmentService>();
         var server = environments.Server;
-        if (server.IsOwn || server == identified || server.Uri != environments.Gateway) return;
+        if (server.IsOwn || server.HasUsualPorts || server == identified) return;
         environments.Identify(identified = await FindAsync(server));
     }
 

@@ -9,6 +9,7 @@ using Kestrel.Tidewood.Game.Network.Accounts;
 using Kestrel.Tidewood.Game.Network.Environments;
 using Kestrel.Tidewood.Game.Network.States;
 using Kestrel.Tidewood.Game.Ui.Localization;
+using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Network.Ui;
 
@@ -24,18 +25,18 @@ public sealed class ChooseServerButton : Button
     async Task ChooseAsync()
     {
         var (tools, loop) = (Stage.Tools, Stage.Loop);
-        if (await Get<IUiStackingService>().AskAsync(new ServerSelectionDialog()) is not { Length: > 0 } id) return;
+        if (await Get<IUiStackingService>().AskAsync(new ServerSelectionDialog()) is not { } choose) return;
 
         // What is on its way mustn't reach another server, and neither may the token.
         await loop.Until(() => !tools.Get<NetworkService>().HasPendingRequests);
         tools.Get<IAuthService>().ExpireCurrentAuthToken();
-        tools.Get<IServerEnvironmentService>().SetCurrentSelectedEnvironment(id, isApprovalEnvironment: false);
+        choose(tools.Get<IServerEnvironmentService>());
         tools.Get<ConnectionProcess>().Reconnect();
     }
 }
 
-/// <summary>Answers with an environment's id, or with the name of a host that has the usual ports.</summary>
-sealed class ServerSelectionDialog : View<string>
+/// <summary>Answers with the choice of an environment, or of a server that was typed.</summary>
+sealed class ServerSelectionDialog : View<Action<IServerEnvironmentService>>
 {
     readonly TextField host = new() { Grow = 1, Limit = 253, Hint = new Localizer("developer.server.host") };
     readonly Button connect = new() { Label = new Localizer("developer.server.connect"), Colors = Palette.Orange };
@@ -65,19 +66,27 @@ sealed class ServerSelectionDialog : View<string>
         });
     }
 
+    /// <summary>A server is called by its host, or by the address that it shows.</summary>
+    public static ServerAddress? Read(string text) =>
+        ServerAddress.TryParse(text, out var server) || ServerAddress.TryParseHost(text, out server) ? server : null;
+
     protected override void OnEnabled()
     {
         if (Get<ISaveService>().Get(SaveKeys.LastCustomEndpoint) is { Length: > 0 } last) host.Text = last;
-        Watch(host.Typed, text => connect.IsAvailable = ServerEnvironmentService.IsServer(text));
+        Watch(host.Typed, text => connect.IsAvailable = Read(text) is not null);
     }
 
     Button Choice(string text, string environment) =>
-        new() { Label = new Localizer(text) { MaxLines = 1 }, Action = () => Complete(environment) };
+        new()
+        {
+            Label = new Localizer(text) { MaxLines = 1 },
+            Action = () => Complete(to => to.SetCurrentSelectedEnvironment(environment, isApprovalEnvironment: false)),
+        };
 
     void CompleteWithHost()
     {
         Get<ISaveService>().Set(SaveKeys.LastCustomEndpoint, host.Text);
         Get<ISaveService>().Save();
-        Complete(host.Text);
+        Complete(to => to.ChooseServer(Read(host.Text)!));
     }
 }

@@ -26,8 +26,9 @@ sealed class Devices(ServerOptions options, Database database, Tokens tokens)
     {
         if (proof == "" || options.Certificate is not { } certificate)
             return null;
-        var known = database.Read(
-            $"SELECT hash FROM login UNION SELECT device FROM left_player", row => row.GetFieldValue<byte[]>(0));
+        var known = database.Read($"""
+            SELECT hash FROM login UNION SELECT device FROM left_player UNION SELECT device FROM signed_out_device
+            """, row => row.GetFieldValue<byte[]>(0));
         return known.Find(hash => hash is not [] && DeviceProof.Of(hash, certificate.Fingerprint) == proof);
     }
 }
