@@ -1,4 +1,3 @@
-using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Ui.Pointer;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
@@ -55,11 +54,7 @@ public sealed class RewardCelebrationStepDialog : View<bool>, IClickable
         ShowCurrentReward();
     });
 
-    protected override void OnEnabled() =>
-        UntilOff(Get<IInputService>().InputPerformed.Add(UiInput.NextWords, _ =>
-        {
-            if (!IsCovered) Press();
-        }));
+    protected override void OnEnabled() => UntilOff(this.OnKey(UiInput.NextWords, Press));
 
     void Press()
     {

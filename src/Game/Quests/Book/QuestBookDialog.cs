@@ -1,6 +1,5 @@
 using System.Numerics;
 using Kestrel.Tidewood.Engine.Core;
-using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Engine.Ui;
@@ -95,7 +94,7 @@ sealed class QuestBookDialog : View<bool>, IUpdated
     {
         Listen<QuestUpdatedEvent>(_ => InBackground(update.RunAsync));
         Listen<QuestSelectionRequestedEvent>(request => _ = SnapToQuestIdAsync(request.QuestIdToSelect));
-        UntilOff(Get<IInputService>().InputPerformed.Add(UiInput.Confirm, _ => PressSelectedCard()));
+        UntilOff(this.OnKey(UiInput.Confirm, PressSelectedCard));
         SetQuestItemData(getCards());
         var first = list.Items.FirstOrDefault(card => card.QuestState == QuestStateType.Completed);
         _ = SnapToQuestIdAsync(first?.QuestId ?? SelectedQuestId, seconds: 0);
@@ -103,8 +102,8 @@ sealed class QuestBookDialog : View<bool>, IUpdated
 
     void PressSelectedCard()
     {
-        if (Get<IUiStackingService>().Front != this || CellOf(SelectedQuestId) is not { } cell) return;
-        if (Get<UiPointer>().HasSeen(cell.Button)) InBackground(cell.Button.PressAsync);
+        if (CellOf(SelectedQuestId) is { } cell && Get<UiPointer>().HasSeen(cell.Button))
+            InBackground(cell.Button.PressAsync);
     }
 
     void SetQuestItemData(List<QuestCellViewData> cards)

@@ -1,5 +1,4 @@
 using Kestrel.Tidewood.Design.Quests.Conversations;
-using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Pointer;
@@ -45,10 +44,7 @@ sealed class ConversationInputHandler : UiNode, IPressable
 
     public void OnRelease(PointerEvent pointer) { }
 
-    protected override void OnEnabled() => UntilOff(Get<IInputService>().InputPerformed.Add(UiInput.NextWords, _ =>
-    {
-        if (Get<IUiStackingService>().Front == FindAbove<View>()) Tap();
-    }));
+    protected override void OnEnabled() => UntilOff(this.OnKey(UiInput.NextWords, Tap));
 
     void Tap()
     {

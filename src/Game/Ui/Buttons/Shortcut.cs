@@ -20,16 +20,15 @@ public sealed class Shortcut(InputAction action) : KeyHint(action)
     /// <summary>Also on the island, for what costs something and comes up again at once.</summary>
     public bool MustBeSeen { get; init; }
 
-    protected override void OnEnabled() => UntilOff(Get<IInputService>().InputPerformed.Add(Action, _ => Press()));
+    protected override void OnEnabled() => UntilOff(Object.OnKey(Action, Press));
 
     void Press()
     {
         for (var node = Object as UiNode; node is not null; node = node.Parent as UiNode)
             if (!node.Interactable) return;
-        var view = Object.FindAbove<View>();
-        if (view != Get<IUiStackingService>().Front) return;
-        // Dialogs share their keys. On the island each key means one thing, and may be struck before that is seen.
-        if ((view is not null || MustBeSeen) && !Get<UiPointer>().HasSeen((UiNode)Object)) return;
+        // On the island each key means one thing, and may be struck before that is seen.
+        var mustBeSeen = MustBeSeen || Object.FindAbove<View>() is not null;
+        if (mustBeSeen && !Get<UiPointer>().HasSeen((UiNode)Object)) return;
         InBackground(((Pressable)Object).PressAsync);
     }
 }

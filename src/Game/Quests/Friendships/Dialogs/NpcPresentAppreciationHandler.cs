@@ -1,11 +1,11 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Engine.Core;
-using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Motion;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Pointer;
+using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Quests.Conversations;
@@ -55,7 +55,7 @@ sealed class NpcPresentAppreciationHandler : UiNode, IClickable
 
     public void OnClick(PointerEvent pointer) => tapped.TrySetResult();
 
-    protected override void OnEnabled() => UntilOff(Get<IInputService>().InputPerformed.Add(UiInput.NextWords, _ =>
+    protected override void OnEnabled() => UntilOff(this.OnKey(UiInput.NextWords, () =>
     {
         if (Get<UiPointer>().HasSeen(this)) tapped.TrySetResult();
     }));
