@@ -21,7 +21,6 @@ public sealed class PlayerProfileDialog : View<bool>, IProfileDialog
     readonly ProfileGuildInformationWidget guild = new();
     readonly Spinner spinner = new(120);
     readonly Column content;
-    IDisposable[] listeners = [];
     long playerId;
     int latestRequest;
 
@@ -45,20 +44,14 @@ public sealed class PlayerProfileDialog : View<bool>, IProfileDialog
         await Ended;
     }
 
-    /// <summary>It also listens while it is covered, such as by the dialog that gives the member a role.</summary>
-    protected override void OnCreated() => listeners =
-    [
-        Stage.Events.AddListener<GuildMemberUpdatedEvent>(update =>
+    protected override void OnEnabled()
+    {
+        Listen<GuildMemberUpdatedEvent>(update =>
         {
             if (update.MemberPlayerId == playerId) Refresh();
-        }),
-        Stage.Events.AddListener<GuildUpdatedEvent>(_ => Refresh()),
-        Stage.Events.AddListener<GuildInboxUpdatedEvent>(_ => Refresh()),
-    ];
-
-    protected override void OnDestroyed()
-    {
-        foreach (var listener in listeners) listener.Dispose();
+        });
+        Listen<GuildUpdatedEvent>(_ => Refresh());
+        Listen<GuildInboxUpdatedEvent>(_ => Refresh());
     }
 
     void Refresh()

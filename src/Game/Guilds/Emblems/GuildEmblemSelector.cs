@@ -2,7 +2,6 @@ using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
-using Kestrel.Tidewood.Game.Guilds.Ui;
 using Kestrel.Tidewood.Game.Profile.Pictures;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Protocol;
@@ -14,7 +13,6 @@ sealed class GuildEmblemSelector : Column
 {
     readonly CustomizableEmblem emblem = new(330);
     GuildVisualParam selection = new();
-    IDisposable? listener;
 
     public GuildEmblemSelector()
     {
@@ -50,16 +48,9 @@ sealed class GuildEmblemSelector : Column
         Select(worn.ToGuildVisual());
     }
 
-    protected override void OnCreated()
-    {
-        Reset();
-        listener = Stage.Events.AddListener<GuildUpdatedEvent>(_ =>
-        {
-            if (FindAbove<GuildTabContent>() is not { IsOpen: false }) Reset();
-        });
-    }
+    protected override void OnCreated() => Reset();
 
-    protected override void OnDestroyed() => listener?.Dispose();
+    protected override void OnEnabled() => Listen<GuildUpdatedEvent>(_ => Reset());
 
     async Task OpenEmblemOptionSelectionAsync()
     {

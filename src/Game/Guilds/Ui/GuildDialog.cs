@@ -25,7 +25,6 @@ public sealed class GuildDialog : View<bool>
     ];
 
     readonly GuildDialogTabType preselectedTab;
-    IDisposable[] listeners = [];
     long? shownGuild;
 
     public GuildDialog(GuildDialogTabType preselectedTab = GuildDialogTabType.Automatic) =>
@@ -58,19 +57,13 @@ public sealed class GuildDialog : View<bool>
         {
             Width = 1620, Height = 948, Icon = "guild", Title = new Localizer("guildDialog.title"), Children = [tabs],
         });
-
-        // Joining and leaving happen while other dialogs cover this one, so it listens for as long as it lives.
-        listeners =
-        [
-            Stage.Events.AddListener<GuildUpdatedEvent>(_ => OnGuildUpdated()),
-            Stage.Events.AddListener<GuildDialogTabSwitchRequestedEvent>(request => ShowTab(request.TabToOpen)),
-            Stage.Events.AddListener<GuildMemberUpdatedEvent>(_ => OnRolesChanged()),
-        ];
     }
 
-    protected override void OnDestroyed()
+    protected override void OnEnabled()
     {
-        foreach (var listener in listeners) listener.Dispose();
+        Listen<GuildUpdatedEvent>(_ => OnGuildUpdated());
+        Listen<GuildDialogTabSwitchRequestedEvent>(request => ShowTab(request.TabToOpen));
+        Listen<GuildMemberUpdatedEvent>(_ => OnRolesChanged());
     }
 
     /// <summary>Whoever stays in the guild also stays where they are in the dialog.</summary>

@@ -8,39 +8,20 @@ namespace Kestrel.Tidewood.Game.Guilds.Ui;
 
 sealed class GuildDialogTab : Tab
 {
-    GuildTabContent? content;
-
     public GuildDialogTab(GuildDialogTabType tabType, string icon, string name, Func<GuildTabContent> create)
         : base(icon, new Localizer(name))
     {
         TabType = tabType;
-        Page = () => content = create();
-        ValueChanged += isOn =>
-        {
-            if (!isOn) content?.OnTabClosed();
-        };
+        Page = create;
     }
 
     public GuildDialogTabType TabType { get; }
 }
 
-/// <summary>A page that starts anew when its tab is opened, but not when a dialog in front of it closes.</summary>
+/// <summary>A page. It is enabled whenever its tab is opened.</summary>
 abstract class GuildTabContent : Column
 {
     protected GuildTabContent() => Spacing = 18;
-
-    public bool IsOpen { get; private set; }
-
-    public void OnTabClosed() => IsOpen = false;
-
-    protected override void OnEnabled()
-    {
-        if (IsOpen) return;
-        IsOpen = true;
-        OnTabOpened();
-    }
-
-    protected virtual void OnTabOpened() { }
 }
 
 /// <summary>The own guild's card and members.</summary>
@@ -60,7 +41,7 @@ sealed class GuildCreateContent : GuildTabContent
 
     public GuildCreateContent() => Children = [form];
 
-    protected override void OnTabOpened()
+    protected override void OnEnabled()
     {
         if (wasOpened) form.Reload();
         wasOpened = true;

@@ -22,7 +22,7 @@ public sealed class LeaderboardDialog(LeaderboardDialogTabType preselected = Lea
             new(LeaderboardType.Player, "person", "leaderboard.players"),
             new(LeaderboardType.Guild, "guild", "leaderboard.guilds"),
         ];
-        var tabs = new Tabs(all) { Grow = 1, Changed = open => all[open].Board?.Restart() };
+        var tabs = new Tabs(all) { Grow = 1 };
         Add(new DialogFrame
         {
             Width = 1260, Height = 930, Icon = "trophy", Title = new Localizer("leaderboard.title"), Children = [tabs],
@@ -46,19 +46,16 @@ sealed class LeaderboardDialogTab : Tab
     public LeaderboardDialogTab(LeaderboardType type, string icon, string name) : base(icon, new Localizer(name)) =>
         Page = () =>
         {
-            Board = new(type);
-            var search = new LeaderboardSearchInput(type, Board) { Grow = 1 };
+            var board = new LeaderboardEntryScrollerController(type);
+            var search = new LeaderboardSearchInput(type, board) { Grow = 1 };
             return new Column
             {
                 Spacing = 18,
                 Children =
                 [
                     new Row { Spacing = 18, Children = [search, new LeaderboardRegionSelector { Width = 450 }] },
-                    new UiNode { Grow = 1, Children = [Board, search.SearchResultContainer] },
+                    new UiNode { Grow = 1, Children = [board, search.SearchResultContainer] },
                 ],
             };
         };
-
-    /// <summary>Null until the tab is first opened.</summary>
-    public LeaderboardEntryScrollerController? Board { get; private set; }
 }

@@ -28,11 +28,9 @@ sealed class LeaderboardEntryScrollerController : UiNode
     readonly Button retry = new() { Label = new Localizer("leaderboard.retry"), AlignX = Align.Center, Active = false };
     LeaderboardEntryRequestHandler requests = null!;
     IOwnEntryChecker ownEntryChecker = null!;
-    IDisposable? regionListener;
     (int First, int Last) lastKnownVisibleRanks;
     float lastScroll;
     int latestRequest;
-    bool needsRestart;
 
     public LeaderboardEntryScrollerController(LeaderboardType type)
     {
@@ -63,15 +61,14 @@ sealed class LeaderboardEntryScrollerController : UiNode
 
     string Region => LeaderboardRegions.GetLeaderboardRegion(Get<ISaveService>());
 
-    /// <summary>Forgets everything and begins at rank 1, as soon as it is in sight.</summary>
-    public void Restart()
+    /// <summary>Forgets everything and begins at rank 1.</summary>
+    void Restart()
     {
         latestRequest++;
         ownEntry.Forget();
         lastKnownVisibleRanks = default;
         list.Items = window.Rows = [];
-        needsRestart = !IsEnabled;
-        if (IsEnabled) InBackground(() => UpdateLeaderboardAsync(startRank: 1, isInFront: false));
+        InBackground(() => UpdateLeaderboardAsync(startRank: 1, isInFront: false));
     }
 
     /// <summary>Shows the rows around a name. If it isn't on the board, says so and stays where it is.</summary>
@@ -104,18 +101,16 @@ sealed class LeaderboardEntryScrollerController : UiNode
             ? new GuildOwnEntryChecker(Stage.Tools)
             : new PlayerOwnEntryChecker(Stage.Tools);
         requests = new(Stage.Tools, type, ownEntryChecker);
-        // The choice of regions covers the board, which is disabled meanwhile.
-        regionListener = Stage.Events.AddListener<LeaderboardRegionUpdatedEvent>(_ => Restart());
     }
 
     protected override void OnEnabled()
     {
-        if (needsRestart) Restart();
+        Listen<LeaderboardRegionUpdatedEvent>(_ => Restart());
+        Restart();
     }
 
     protected override void OnDestroyed()
     {
-        regionListener?.Dispose();
         latestRequest++;
         ownEntry.Forget();
     }

@@ -91,7 +91,7 @@ sealed class GuildForm : Column
             : selected;
     }
 
-    /// <summary>Fills the fields anew. They don't do so when enabled: each of their choices covers the form.</summary>
+    /// <summary>Fills the fields anew.</summary>
     public void Reload()
     {
         RememberSettings();

@@ -32,11 +32,9 @@ sealed class GuildInboxContent : GuildTabContent
         },
     ];
 
-    protected override void OnTabOpened() => list.ScrollShare = 0;
-
     protected override void OnEnabled()
     {
-        base.OnEnabled();
+        list.ScrollShare = 0;
         Listen<GuildInboxUpdatedEvent>(_ => ShowCurrentInboxContent());
         ShowCurrentInboxContent();
     }

@@ -54,7 +54,7 @@ sealed class GuildSearchContent : GuildTabContent
         ];
     }
 
-    protected override void OnTabOpened() => InBackground(RecommendGuildsAsync);
+    protected override void OnEnabled() => InBackground(RecommendGuildsAsync);
 
     /// <summary>The guilds that speak it are on the first page.</summary>
     void OnSelectedLanguageChanged()
