@@ -113,6 +113,24 @@ public sealed class CruiseShipTests
     }
 
     [Fact]
+    public void A_mission_fails_before_the_players_eyes_and_not_behind_another_dialog()
+    {
+        using var island = OnCruise();
+        var (player, cruise) = (island.Player, island.Get<ICruiseShipService>());
+        island.LookAndTap(Ship(island));
+        var mission = Start(island);
+        Press(island, "cruise.mine");
+        player.Wait<CruiseShipPlayerMissionOverviewDialog>();
+
+        island.Ask(new ShiftCruiseShipMissionCheatRequest { SecondsShift = mission.Type.CompletionTime - 3 });
+        player.RunFor(20);
+        Assert.True(cruise.HasFailedMission());
+
+        player.Press(Key.Escape);
+        player.Until(() => !cruise.HasActiveMission());
+    }
+
+    [Fact]
     public void A_mission_is_over_although_the_list_was_replaced_while_it_was_given_up()
     {
         using var island = OnCruise();

@@ -20,6 +20,7 @@ using Kestrel.Tidewood.Game.Guilds.Ui.Invitations;
 using Kestrel.Tidewood.Game.Guilds.Ui.Members;
 using Kestrel.Tidewood.Game.Guilds.Ui.Search;
 using Kestrel.Tidewood.Game.Network;
+using Kestrel.Tidewood.Game.Profile;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Tests.Island;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
@@ -191,8 +192,11 @@ public sealed class GuildDialogTests : IDisposable
         island.Player.Until(() => badge.Count == 1);
         Open(island);
         Press("guildDialog.inbox");
-        island.Player.RunFor(1.5);
+        island.Player.Click(island.Player.Wait<GuildInboxCellView>().Find<PlayerProfileDialogButton>()!);
+        island.Player.Wait<PlayerProfileDialog>();
+        island.Player.RunFor(5);
         Assert.Equal(1, badge.Count);
+        island.Player.Press(Key.Escape);
         island.Player.Until(() => badge.Count == 0);
 
         Press("guildInvitation.acceptApplication.yes");

@@ -3,6 +3,8 @@ using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Engine.Window;
+using Kestrel.Tidewood.Game.Data.Displays;
+using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Island.Builders;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Placing;
@@ -126,6 +128,28 @@ public sealed class BuildMenuTests
 
         island.Player.Wait<PlacementControls>();
         Assert.True(island.Building("house-1").IsIn(BuildingState.ConstructionFinished));
+    }
+
+    [Fact]
+    public void While_the_player_is_asked_for_gems_no_building_is_chosen_and_a_builder_who_is_free_by_then_costs_none()
+    {
+        using var island = new TestIsland().Enter();
+        SetDown(island, "windmill-1");
+        SetDown(island, "house-1");
+        island.Player.Until(() => island.Get<IBuildingPlacement>().Held.Current is null);
+        island.Player.Click(FindCard(island, "field-1"));
+        var gems = island.Get<IPlayerInventoryService>().Held(TestIsland.Design.Constants.HardCurrency);
+        var before = gems.Current;
+        island.Player.Click(island.Player.Wait<ConstructionLimitReachedDialog>().All<SkipButton>().Last());
+        var question = island.Player.Wait<SkipTimerConfirmationDialog>();
+
+        island.Await(island.Building("house-1"), BuildingState.ConstructionFinished);
+        island.Player.RunFor(1);
+        Assert.Null(island.Get<IBuildingPlacement>().Held.Current);
+        island.Player.Click(question.Find<SkipButton>()!);
+
+        island.Player.Wait<PlacementControls>();
+        Assert.Equal(before, gems.Current);
     }
 
     [Fact]

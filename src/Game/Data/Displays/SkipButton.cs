@@ -38,6 +38,7 @@ public class SkipButton(SkipTimerType type, int endTimestamp) : CostButton, IUpd
     {
         var isSure = !AsksFirst
             || await Get<IUiStackingService>().AskAsync(new SkipTimerConfirmationDialog(type, EndTimestamp));
-        if (isSure) await base.RunAsync();
+        // Where a dialog has ended meanwhile, the waiting has, too: nobody pays for it.
+        if (isSure && FindAbove<View>() is not { Ended.IsCompleted: true }) await base.RunAsync();
     }
 }

@@ -42,7 +42,12 @@ public sealed class HappinessDialog : View<bool>
         ],
     });
 
-    protected override void OnEnabled()
+    protected override void OnEnabled() => Fill();
+
+    /// <summary>After a lost connection, the islands may be others.</summary>
+    protected override void OnUncovered() => Fill();
+
+    void Fill()
     {
         var rows = Design.BuildingGrounds.Where(IsListed).OrderBy(island => island.Id.Value).Select(RowOf).ToList();
         var visible = rows.Count < MinimumElementsToStartScrolling ? rows.Count : MinimumElementsToStartScrolling - .5f;

@@ -5,6 +5,7 @@ using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Data.Celebrations;
 using Kestrel.Tidewood.Game.Data.Containers;
 using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Data.Inventories;
@@ -61,6 +62,14 @@ sealed class ThresholdEventDialog(ThresholdEventType ladder) : View<bool>
         {
             if (Design.LadderOf(ended.EventParam) == ladder) CompleteWithDefault();
         });
+        Listen<ViewOpenedEvent>(opened =>
+        {
+            // The chests on the ladder belong to its show. Whatever else hides it, such as a shop, can't wait for the rest.
+            var isChest = Get<IUiStackingService>().Views.Any(view => view is RewardCelebrationStepDialog);
+            if (!deliver.IsBusy || !opened.View.HidesDialogsBehind || isChest) return;
+            scroller.CountRewards();
+            Get<IRandomResourceContainerService>().SetRandomResourceContainerResourceChangesListener(true);
+        });
         InBackground(() => ShowStateAsync(run));
     }
 
@@ -87,7 +96,7 @@ sealed class ThresholdEventDialog(ThresholdEventType ladder) : View<bool>
         timer.UpdateEventToDisplayTimerFor(type);
         if (await Events.GetEventThresholdParamWithSetLevelBracketAsync(run.EventId) is not { } state || !IsEnabled)
             return;
-        if (!scroller.IsAnimating) Describe(scroller.ShowCurrentState(state));
+        Describe(scroller.ShowCurrentState(state));
         Watch(Get<IPlayerInventoryService>().Held(ladder.PointsType), _ => UpdateDeliverButton(run));
     }
 

@@ -51,7 +51,10 @@ sealed class ThresholdEventRewardDialog(ThresholdEventType ladder) : View<bool>
         else InBackground(SetupAsync);
     }
 
-    protected override void OnDisabled() => wasInitialThresholdBarUpdated = false;
+    protected override void OnUncovered()
+    {
+        if (Run is not null) InBackground(SetupAsync);
+    }
 
     async Task SetupAsync()
     {

@@ -23,15 +23,15 @@ sealed class ThresholdEventScrollerController : Panel
         Direction = Axis.Horizontal, Padding = new(12, 21, 12, 12), CanScroll = false,
     };
 
+    /// <summary>Rewards that are paid already; the counters show each when its threshold is reached.</summary>
+    readonly List<(ThresholdEventCellViewData Cell, IDisposable Hold)> heldBack = [];
+
     public ThresholdEventScrollerController(ThresholdEventType ladder)
     {
         factory = new(ladder);
         (Style, Width, Height) = (Plates.Tray, 4.3f * LadderRung.Breadth, LadderRung.Tallness + 33);
         Children = [list];
     }
-
-    /// <summary>Also while a chest that the bar has reached covers the dialog.</summary>
-    public bool IsAnimating { get; private set; }
 
     /// <summary>Returns how many thresholds are collected.</summary>
     public int ShowCurrentState(EventThresholdParam state)
@@ -45,29 +45,27 @@ sealed class ThresholdEventScrollerController : Panel
     public async Task<int> AnimateProgressAsync(EventThresholdParam state, CharacterInstance character)
     {
         var updated = factory.FillWithCellViewData(state.Threshold, state.Points, state.LevelBracketId, out _);
-        // The rewards are paid already; the counters show each of them when its threshold is reached.
         var inventory = Get<IPlayerInventoryService>();
-        var heldBack = list.Items
+        heldBack.AddRange(list.Items
             .Where(cell => !cell.IsThresholdCompleted && cell.PointRequirement <= state.Points)
-            .SelectMany(cell => cell.Rewards, (cell, reward) => (cell, Hold: inventory.HoldBack(reward))).ToList();
-        IsAnimating = true;
+            .SelectMany(cell => cell.Rewards, (cell, reward) => (cell, inventory.HoldBack(reward))));
         try
         {
             foreach (var (index, cell) in list.Items.Index().Where(each => each.Item.ProgressBarFillPercentage < 1))
-                await AnimateCellViewProgressAsync(cell, updated, index, character, onReached: () => Release(cell));
+                await AnimateCellViewProgressAsync(cell, updated, index, character, onReached: () => CountRewards(cell));
         }
         finally
         {
-            IsAnimating = false;
-            Release(null);
+            CountRewards();
         }
         return ShowCurrentState(state);
+    }
 
-        void Release(ThresholdEventCellViewData? only)
-        {
-            foreach (var held in heldBack.FindAll(held => only is null || held.cell == only))
-                if (heldBack.Remove(held)) held.Hold.Dispose();
-        }
+    /// <summary>Lets the counters show what a threshold has brought, or all of them.</summary>
+    public void CountRewards(ThresholdEventCellViewData? only = null)
+    {
+        foreach (var held in heldBack.FindAll(held => only is null || held.Cell == only))
+            if (heldBack.Remove(held)) held.Hold.Dispose();
     }
 
     async Task AnimateCellViewProgressAsync(

@@ -3,7 +3,6 @@ using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Fishing;
 using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Engine.Core;
-using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Engine.Ui;
@@ -108,10 +107,8 @@ sealed class FishMarketDialog : View<bool>
     async Task SellFishableAsync()
     {
         if (selected is not { IsSold: false } fish) return;
-        var input = Get<IInputService>();
         var chests = Get<IRandomResourceContainerService>();
         blocker.Active = true;
-        input.DisableAllInput(GetType());
         chests.SetRandomResourceContainerResourceChangesListener(false); // A mission's chest opens after its stars.
         try
         {
@@ -128,7 +125,6 @@ sealed class FishMarketDialog : View<bool>
         finally
         {
             blocker.Active = false;
-            input.EnableAllInput(GetType());
             chests.SetRandomResourceContainerResourceChangesListener(true);
             InBackground(chests.CheckForAvailableRandomResourceContainerDrawsAsync);
         }
@@ -147,9 +143,9 @@ sealed class FishMarketDialog : View<bool>
         var gains = Get<IPlayerInventoryService>().TakeChangesBy(answer).Select(change => change.ToItemTransaction())
             .Where(gain => gain.Amount > 0 && gain.Item.Group != InventoryGroupType.Containers);
         Get<IFlyingRewardPelletService>().DropPellets(gains, ScreenCenter);
-        details.SetSoldState(true); // Also behind a dialog that has come up meanwhile.
         if (!IsEnabled) return;
 
+        details.SetSoldState(true);
         hold.Refresh();
         details.PlaySellAudio();
         if (answer.Mission is { } mission) await ShowMissionAsync(previous, mission);

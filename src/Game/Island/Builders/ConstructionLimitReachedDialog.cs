@@ -72,13 +72,16 @@ sealed class ConstructionLimitReachedDialog(InventoryItemData buildSlotItem, IRe
         CompleteIfFree();
     }
 
+    /// <summary>Whoever waits for a builder goes on at once, but not behind a question.</summary>
+    protected override void OnUncovered() => CompleteIfFree();
+
     LocalizerParams Text(string part) => Crews > 1
         ? LocalizerParams.CreateText($"builders.all.{part}", Crews)
         : LocalizerParams.CreateText($"builders.one.{part}");
 
     void CompleteIfFree()
     {
-        if (Get<BuildersService>().IsAnyFree(buildSlotItem)) Complete(true);
+        if (IsInSight && Get<BuildersService>().IsAnyFree(buildSlotItem)) Complete(true);
     }
 
     void UpdateGoToOfferState()

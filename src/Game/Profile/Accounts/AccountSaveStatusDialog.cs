@@ -48,11 +48,16 @@ sealed class AccountSaveStatusDialog : View<bool>
             foreach (var entry in entries.Where(entry => entry.AuthenticationType == change.AuthType))
                 entry.SetState(change.AuthLinkState, change.AccountId);
         });
+        Update();
+    }
+
+    protected override void OnUncovered() => Update();
+
+    void Update()
+    {
         InBackground(UpdateEntriesAsync);
         InBackground(leftIslands.LoadAsync);
     }
-
-    protected override void OnUncovered() => InBackground(UpdateEntriesAsync);
 
     async Task UpdateEntriesAsync()
     {

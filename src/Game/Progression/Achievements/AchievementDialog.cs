@@ -52,6 +52,8 @@ sealed class AchievementDialog : View<bool>
 
     protected override void OnEnabled() => ShowAchievementsInBackground(idToFocus);
 
+    protected override void OnUncovered() => ShowAchievementsInBackground(idToFocus);
+
     Task ShowAchievementsAsync(Id<AchievementType>? toFocus)
     {
         idToFocus = toFocus;

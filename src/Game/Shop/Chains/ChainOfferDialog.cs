@@ -72,11 +72,7 @@ sealed class ChainOfferDialog : View<bool>
     protected override void OnEnabled()
     {
         Listen<ChainOffersUpdatedEvent>(update =>
-        {
-            // What the store or the payout hides is shown afterwards.
-            if (!IsCovered)
-                CheckForDialogUpdatesInBackground(update.PreviousChainOfferParam, update.NewChainOfferParam);
-        });
+            CheckForDialogUpdatesInBackground(update.PreviousChainOfferParam, update.NewChainOfferParam));
         Listen<EventEndedEvent>(ended =>
         {
             if (!Chains.TryGetActiveChainOfferEventParam(out _)) CompleteWithDefault();
@@ -92,7 +88,6 @@ sealed class ChainOfferDialog : View<bool>
     protected override void OnUncovered()
     {
         if (Equals(shown, Current)) RestoreButtons();
-        else CheckForDialogUpdatesInBackground(shown, Current);
     }
 
     void ShowSteps()

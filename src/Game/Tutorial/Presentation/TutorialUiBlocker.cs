@@ -39,7 +39,7 @@ sealed class TutorialUiBlocker : UiNode, IUpdated, IPressable
 
     public void Update(float delta)
     {
-        var isThere = target is null or { IsEnabled: true };
+        var isThere = target is null or { IsInSight: true };
         foreach (var side in (ReadOnlySpan<UiNode>)[top, bottom, left, right]) side.Active = isThere;
         if (target is not null && isThere) ScrollView.BringIntoSight(target);
         var next = target is null || !isThere ? default : Around(target);

@@ -180,6 +180,7 @@ sealed class CruiseShipDialog : View<bool>
         frame.Interactable = false;
         try
         {
+            await Stage.Loop.Until(() => IsInSight, UntilDisabled);
             OnTaskPressed(serverMissionId);
             await details.PlayTaskFailedAnimationAsync();
             scrollToTop = true;

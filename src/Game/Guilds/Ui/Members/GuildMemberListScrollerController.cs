@@ -56,6 +56,13 @@ sealed class GuildMemberListScrollerController : Panel
     void ShowOwnGuildInformation()
     {
         list.Items = new GuildMemberEntryDataFactory(Stage.Tools).GetOwnMemberListEntries(OpenVisitPanel);
+        InBackground(MarkRequestsAsSeenAsync);
+    }
+
+    /// <summary>Until then they have a badge, and new ones a notice.</summary>
+    async Task MarkRequestsAsSeenAsync()
+    {
+        await Stage.Loop.Until(() => IsInSight, UntilDisabled);
         Get<IGuildHelpService>().MarkRequestsAsSeen();
     }
 

@@ -79,10 +79,11 @@ sealed class StorageBuildingHeader : Card
     /// <summary>Says what is ready. The way there is free once the player has left the dialog alone.</summary>
     async Task LeadToFinishedAsync(BuildingType finished)
     {
+        await Stage.Loop.Until(() => IsInSight, UntilDisabled);
         var name = LocalizerParams.CreateText(Get<IBalancingDataService>().Current.NameKey(finished));
         Get<IFloatingTextService>().ShowText(this, LocalizerParams.CreateText("reminders.constructionComplete", name));
-        await Stage.Loop.Until(() => !IsEnabled || Get<IInputService>().SecondsOfRest >= SecondsOfAbsence);
-        if (IsEnabled) FindAbove<View>()!.CompleteWithDefault();
+        await Stage.Loop.Until(() => Get<IInputService>().SecondsOfRest >= SecondsOfAbsence, UntilDisabled);
+        FindAbove<View>()!.CompleteWithDefault();
     }
 
     void Show()

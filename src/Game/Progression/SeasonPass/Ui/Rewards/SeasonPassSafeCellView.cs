@@ -123,7 +123,6 @@ sealed class SeasonPassSafeCellView : ListCell<SeasonPassCellData>
         {
             if (!await content.OnCollectCallbackAsync(free, SeasonPassRewardType.FinalReward, chest)) return;
             await containers.DrawFromRandomResourceContainerWithoutPelletDropsAsync(free.Reward.Item);
-            await Stage.Loop.Until(() => content.IsInSight, UntilDestroyed);
             await Stage.Loop.Delay(.3, UntilDestroyed);
             if (IsEnabled) await PlayLevelUpAsync();
         }

@@ -92,7 +92,7 @@ sealed class VehiclePicture : UiNode, IUpdated
     /// <summary>What happened while another dialog covered it is shown afterwards.</summary>
     public void Update(float delta)
     {
-        if (wanted is not { } state || state == shown || !bridge.Director.IsPlaying || !IsInSight) return;
+        if (wanted is not { } state || state == shown || !bridge.Director.IsPlaying) return;
         if (shown is null) bridge.SetAnimationStateAndJumpToProgress(state, 0);
         else bridge.SetAnimationStateAndJumpToEndOfCurrentState(state);
         shown = state;

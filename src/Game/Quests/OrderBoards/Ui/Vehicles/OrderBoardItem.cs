@@ -168,7 +168,7 @@ public sealed class OrderBoardItem : PressArea, IUpdated
     {
         if (CurrentData is not { } data) return;
         var result = await data.OnOrderBoardItemClicked(data, new(WindowBounds, ShowContextAbove));
-        if (!IsEnabled) return;
+        if (!IsInSight) return;
         if (result == OrderBoardItemContextPanelResultType.AskedForHelp && helpBadge.Active)
             _ = Tween.Scale(helpBadge, 1, .5f, Ease.OutElastic, from: .2f);
         if (result != OrderBoardItemContextPanelResultType.OrderFulfilled) return;
