@@ -29,7 +29,9 @@ public sealed class GameLoop : IDisposable
     GameLoop(GameLoop whole) => (this.whole, thread, quitting, frameStart, frameEnd) =
         (whole, whole.thread, whole.quitting, whole.frameStart, whole.frameEnd);
 
-    /// <summary>Seconds since the start by the real clock; constant within a frame.</summary>
+    /// <summary>
+    /// Seconds since the start by the real clock, but for those in which it stood still; constant within a frame.
+    /// </summary>
     public double Now => (StandsStill ? stoppedAt : whole.clock) - stoodStill;
 
     /// <summary>Seconds this frame stands for: never 0, and no leap after a stall.</summary>

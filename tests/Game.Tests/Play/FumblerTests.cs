@@ -8,11 +8,11 @@ public sealed class FumblerTests
     const string AskedFor = "The test store was told to fail";
 
     [Theory]
-    [InlineData(1)]
-    [InlineData(2)]
-    public void Whoever_clicks_and_types_anything_meets_no_error_and_can_get_back_to_the_island(int seed)
+    [InlineData(1, 12)]
+    [InlineData(2, 30)]
+    public void Whoever_clicks_and_types_anything_meets_no_error_and_can_get_back_to_the_island(int seed, int level)
     {
-        using var island = new TestIsland(sample: 30, calendar: true, neighbours: true, frame: .05).Enter();
+        using var island = new TestIsland(sample: level, calendar: true, neighbours: true, frame: .05).Enter();
         var child = new Fumbler(island, seed);
         for (var round = 0; round < 2; round++)
         {
