@@ -12,6 +12,7 @@ using Kestrel.Tidewood.Game.Fishing.Market;
 using Kestrel.Tidewood.Game.Fishing.Missions;
 using Kestrel.Tidewood.Game.Fishing.Storage;
 using Kestrel.Tidewood.Game.Island.Taps;
+using Kestrel.Tidewood.Game.Network.Ui;
 using Kestrel.Tidewood.Game.Progression.Levels;
 using Kestrel.Tidewood.Game.Tests.Tutorial;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
@@ -122,6 +123,21 @@ public sealed class FishMarketTests : IDisposable
         island.Player.RunFor(.3);
         island.Player.Press(Engine.Input.Key.Escape);
         island.Player.Until(() => dialog.Ended.IsCompleted);
+    }
+
+    [Fact]
+    public void Enter_answers_a_lost_connection_in_the_middle_of_a_sale()
+    {
+        var dialog = OpenWithAHerring();
+        island.Wire.IsOpen = false;
+        _ = SellButton(dialog).PressAsync();
+        island.Wire.Cut();
+
+        var question = island.Player.Wait<NetworkErrorDialog>();
+        island.Player.RunFor(1);
+        island.Player.Press(Key.Enter);
+        island.Player.RunFor(.1);
+        Assert.True(question.Ended.IsCompleted);
     }
 
     [Fact]
