@@ -123,6 +123,7 @@ sealed record CommandLine
                 case ("--server", _) when ServerAddress.TryParse(value, out var server):
                     options = options with { Server = server };
                     break;
+                case ("--server", not null): return options with { Error = ProblemOf(value) };
                 case ("--port", _) when ushort.TryParse(value, out var port):
                     options = options with { Port = port };
                     break;
@@ -142,9 +143,14 @@ sealed record CommandLine
 
     public static int PrintError(string error)
     {
-        Console.Error.WriteLine($"{error}\n\n{Usage}");
+        Console.Error.WriteLine($"{error}\n./play --help shows what there is.");
         return 2;
     }
+
+    /// <summary>What most often gets lost when an address is copied.</summary>
+    static string ProblemOf(string address) => address.StartsWith("https://", StringComparison.Ordinal)
+        ? $"The end of {address} is missing or mistyped. Copy the whole address that ./serve shows."
+        : $"The address {address} lacks its beginning: https://";
 
     static (int, int)? SizeOf(string? text) =>
         text?.Split('x') is [var width, var height] && int.TryParse(width, out var w) && int.TryParse(height, out var h)

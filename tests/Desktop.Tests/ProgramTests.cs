@@ -95,6 +95,16 @@ public sealed class ProgramTests : IDisposable
         Assert.Equal(0, help.ExitCode);
     }
 
+    [Theory]
+    [InlineData("10.0.0.7:8080/5f4968bfd67a06ad4aa98302b8383724", "https://")]
+    [InlineData("https://10.0.0.7:8080/5f4968bfd67a06ad4aa98302b838372", "mistyped")]
+    public void An_address_that_was_not_copied_whole_hears_what_it_lacks(string address, string hint)
+    {
+        var errors = Start("--server", address).StandardError.ReadToEnd();
+        Assert.Contains(hint, errors);
+        Assert.DoesNotContain("--gallery", errors);
+    }
+
     Process Start(params string[] arguments)
     {
         var program = Path.Combine(AppContext.BaseDirectory, "Tidewood");

@@ -19,12 +19,16 @@ public readonly record struct TextRun(string Text, SpanStyle Accent);
 
 /// <summary>
 /// Styled text, compared by value. A string converts literally: only <see cref="Markup.Parse(string, RichText[])"/>
-/// reads markup, so players' names and messages are never interpreted.
+/// reads markup, so players' names and messages are never interpreted. However long what others have sent is, no more
+/// than <see cref="MaxLength"/> letters of it are laid out.
 /// </summary>
 public sealed class RichText : IEquatable<RichText>
 {
     /// <summary>Stands for an icon in <see cref="Text"/>.</summary>
     public const char IconMark = '\uFFFC';
+
+    /// <summary>Far more than anybody writes on purpose.</summary>
+    public const int MaxLength = 4000;
 
     public static readonly RichText Empty = new([]);
 
@@ -32,7 +36,7 @@ public sealed class RichText : IEquatable<RichText>
 
     public RichText(IReadOnlyList<TextRun> runs)
     {
-        Runs = runs;
+        Runs = runs = Cut(runs);
         Text = runs.Count == 1 ? runs[0].Text : string.Concat(runs.Select(run => run.Text));
         hash = HashCode.Combine(Text, runs.Count);
     }
@@ -53,4 +57,18 @@ public sealed class RichText : IEquatable<RichText>
     public override int GetHashCode() => hash;
 
     public override string ToString() => Text;
+
+    static IReadOnlyList<TextRun> Cut(IReadOnlyList<TextRun> runs)
+    {
+        if (runs.Sum(run => (long)run.Text.Length) <= MaxLength) return runs;
+        var left = MaxLength;
+        var kept = new List<TextRun>();
+        foreach (var run in runs)
+        {
+            if (left == 0) break;
+            kept.Add(run with { Text = run.Text[..Math.Min(left, run.Text.Length)] });
+            left -= kept[^1].Text.Length;
+        }
+        return kept;
+    }
 }

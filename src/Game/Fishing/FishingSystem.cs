@@ -27,7 +27,7 @@ abstract class FishingSystem : GameSystem
     protected Query ActiveBobbers => Bobbers.With<BobberActiveTag>();
     protected bool IsReeling => !World.With<TidewoodFlagReelingTag>().IsEmpty;
 
-    /// <summary>By a dialog, or because the connection is lost. What the player can't answer doesn't go on either.</summary>
+    /// <summary>By a dialog, or a lost connection. What the player can't answer doesn't go on either.</summary>
     protected bool IsPlayerKeptFromRod => Get<IInputService>()
         .IsInputActionBlocked(IsReeling ? FishingInput.ReelFish : FishingInput.ToggleFishingLine);
 

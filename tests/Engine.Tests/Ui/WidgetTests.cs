@@ -25,6 +25,18 @@ public sealed class WidgetTests : IDisposable
         game.Player.RunFor(.2);
     }
 
+    /// <summary>Whoever hosts a world may send anything. U+FDFD alone fills a line.</summary>
+    [Theory]
+    [InlineData('\n')]
+    [InlineData('W')]
+    [InlineData('\uFDFD')]
+    public void An_endless_text_is_cut_before_it_is_laid_out(char letter)
+    {
+        var label = Open(new Label { Text = new string(letter, 1_000_000), Width = 300 });
+        Assert.InRange(label.Layout.Lines.Count, 1, 100);
+        Assert.InRange(label.Text.Text.Length, 1, 4000);
+    }
+
     [Fact]
     public void A_button_is_deaf_until_its_action_ends_even_badly()
     {

@@ -19,7 +19,7 @@ sealed class TypedText : UiNode
     static readonly SKColor Selection = Palette.Blue.Top.WithAlpha(130);
 
     readonly TextEditor editor;
-    readonly Label label = new() { SmallestScale = 1, IgnoresLayout = true };
+    readonly Label label = new() { SmallestScale = 1, MaxLines = RichText.MaxLength, IgnoresLayout = true };
     double lastMove;
 
     public TypedText(TextEditor editor)

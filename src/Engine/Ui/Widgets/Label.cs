@@ -20,7 +20,8 @@ public class Label : UiNode
     /// <summary>Null inherits the style of the surrounding button, title or card.</summary>
     public TextStyle? Style { get; set => Set(ref field, value); }
 
-    public int MaxLines { get; set => Set(ref field, value); } = int.MaxValue;
+    /// <summary>By default, more than any text has on purpose. A picture of thousands would take gigabytes.</summary>
+    public int MaxLines { get; set => Set(ref field, value); } = 100;
 
     /// <summary>Share of its size that it may shrink to before it is cut.</summary>
     public float SmallestScale { get; set => Set(ref field, value); } = .7f;

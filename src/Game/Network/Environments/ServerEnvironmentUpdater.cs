@@ -13,8 +13,8 @@ sealed class ServerEnvironmentUpdater : GameService
     IServerEnvironmentService Environments => Get<IServerEnvironmentService>();
 
     /// <summary>
-    /// Once, at start-up. Whoever was given an address hears soon if nobody answers there. In the player's own world the
-    /// built-in environments will do.
+    /// Once, at start-up. Whoever was given an address hears soon if nobody answers there. In the player's own world
+    /// the built-in environments will do.
     /// </summary>
     public async Task SelectEnvironmentAsync()
     {

@@ -28,7 +28,8 @@ sealed class NetworkErrorDialog : View<bool>
     /// </param>
     /// <param name="tries">How often the player has been asked before: the pauses go on growing.</param>
     NetworkErrorDialog(
-        string icon, string texts, Func<Task<bool>>? isOver = null, int tries = 0, params LocalizerParams[] placeholders)
+        string icon, string texts, Func<Task<bool>>? isOver = null, int tries = 0,
+        params LocalizerParams[] placeholders)
     {
         (Name, this.isOver) = (texts, isOver);
         pause = Math.Min(FirstPause * (tries + 1), LongestPause);
@@ -83,7 +84,7 @@ sealed class NetworkErrorDialog : View<bool>
     /// <summary>Nobody can tell which of the two is older. Its button ends the game.</summary>
     public static NetworkErrorDialog OtherEdition() => new("gift", "trouble.differs") { quit = { Active = false } };
 
-    /// <summary>Leads to the game's page in the store, and stays. Without such a page, its button ends the game.</summary>
+    /// <summary>Leads to the game's page in the store, and stays. Without one, its button ends the game.</summary>
     public static NetworkErrorDialog UpdateApp(int minimumVersion, string storeUrl)
     {
         var dialog = new NetworkErrorDialog("gift", "trouble.update", placeholders: minimumVersion)
