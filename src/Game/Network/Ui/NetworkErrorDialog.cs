@@ -18,6 +18,9 @@ sealed class NetworkErrorDialog : View<bool>
 {
     const int FirstPause = 5, LongestPause = 60;
 
+    /// <summary>What a host's server has done wrong may take any number, and mustn't push the buttons out.</summary>
+    const int MaxLines = 10;
+
     readonly Button button, quit;
     readonly Localizer progress = new() { AlignX = Align.Center };
     readonly Func<Task<bool>>? isOver;
@@ -40,6 +43,7 @@ sealed class NetworkErrorDialog : View<bool>
         };
         quit = new Button { Label = new Localizer("error.exit"), Action = () => Get<ISafeQuitService>().QuitGame() };
         var frame = new MessageFrame(texts, placeholders, quit, button) { Icon = icon, CanClose = false };
+        frame.DescriptionLocalizer.MaxLines = MaxLines;
         frame.Add(progress);
         Children = [frame];
     }
