@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Engine.Ui.Scrolling;
 using Kestrel.Tidewood.Engine.Ui.Typing;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Guilds.Chat;
@@ -116,6 +117,34 @@ public sealed class ChatTests
             });
             return player.Wait<ChatPanel>();
         }
+    }
+
+    [Fact]
+    public void What_comes_while_the_player_has_scrolled_up_stays_unread()
+    {
+        using var island = new TestIsland();
+        var (player, chat) = (island.Player, island.Get<IChatService>());
+        var room = chat.AddNewChatRoom(2, "Marit", new());
+        var messages = RoomOf(string.Join(' ', Enumerable.Repeat("2", 41))).Messages;
+        foreach (var message in messages.SkipLast(1))
+            chat.UpdateChatRoomWithNewMessage(room, ChatRoomType.P2P, message);
+        chat.GetAllChatRooms()[0].LastReadMillis = messages[^2].CreationTimeMillis;
+        island.Run(() =>
+        {
+            _ = chat.OpenChatPanelAsync(room);
+            return Task.CompletedTask;
+        });
+        var panel = player.Wait<ChatPanel>();
+        player.RunFor(1);
+        panel.Find<ChatEntryScrollerController>()!.Find<ScrollView>()!.ScrollShare = 0;
+        player.RunFor(1);
+
+        chat.UpdateChatRoomWithNewMessage(room, ChatRoomType.P2P, messages[^1]);
+        player.RunFor(1);
+        panel.CloseChatPanel();
+        player.RunFor(1);
+
+        Assert.Equal(1, chat.GetAllChatRooms()[0].GetUnreadMessageCount(Own));
     }
 
     [Fact]

@@ -43,8 +43,8 @@ sealed class ChatPanel : View<bool>
     /// <summary>The panel's own copy: the service forgets its selection before the panel is gone.</summary>
     string shownRoom = "";
 
-    /// <summary>The player sees what comes next, so it doesn't count as unread.</summary>
-    bool isUpToDate;
+    /// <summary>Something came while the player had scrolled up.</summary>
+    bool hasMoreBelow;
 
     public ChatPanel()
     {
@@ -162,7 +162,7 @@ sealed class ChatPanel : View<bool>
         input.UpdateSelectedRoom(roomId);
         if (!isRoom) return;
         entries.SetData(holder.GetChatEntriesForRoom(roomId));
-        isUpToDate = UnreadCount(roomId) == 0;
+        hasMoreBelow = false;
     }
 
     /// <summary>The room's record may be a new one, or gone. Whoever reads stays where they are.</summary>
@@ -183,8 +183,8 @@ sealed class ChatPanel : View<bool>
         holder.UpdateRoomWithNewMessage(received.RoomId, received.NewMessage);
         if (received.RoomId != shownRoom) return;
         var isOwn = received.NewMessage.IsFrom(Get<IPlayerService>().PlayerId.Current);
-        isUpToDate |= isOwn || entries.ShowsEnd;
-        if (isUpToDate)
+        hasMoreBelow = !isOwn && !entries.ShowsEnd;
+        if (!hasMoreBelow)
         {
             holder.RemoveUnreadMarkerFromRoom(shownRoom);
             MarkSelectedRoomAsRead();
@@ -192,14 +192,10 @@ sealed class ChatPanel : View<bool>
         entries.ReloadData(holder.GetChatEntriesForRoom(shownRoom), mustShowEnd: isOwn);
     }
 
-    int UnreadCount(string roomId) => Chat.TryGetChatRoom(roomId, out var room)
-        ? room.GetUnreadMessageCount(Get<IPlayerService>().PlayerId.Current)
-        : 0;
-
     /// <summary>In the background: a slow server holds nobody in a room.</summary>
     void MarkSelectedRoomAsRead()
     {
-        if (shownRoom == "") return;
+        if (shownRoom == "" || hasMoreBelow && !entries.ShowsEnd) return;
         var (chat, room) = (Chat, shownRoom);
         Guard.InBackground(async () =>
         {
