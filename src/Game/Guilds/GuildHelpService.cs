@@ -51,6 +51,7 @@ sealed class GuildHelpService : GameService, IGuildHelpService
 {
     readonly Value<IReadOnlyList<OrderHelpParam>> newRequests = new([]);
     HashSet<object> seen = [];
+    DefaultTimer? firstDeparture;
 
     public IReadOnlyList<OrderHelpParam>? OrderHelpParams { get; private set; }
 
@@ -76,10 +77,10 @@ sealed class GuildHelpService : GameService, IGuildHelpService
         var known = OrderHelpParams?.Select(IdOf).ToHashSet();
         OrderHelpParams = requests;
         seen.IntersectWith(requests.Select(IdOf));
-        newRequests.Current = [.. requests.Where(request => !seen.Contains(IdOf(request)) && IsFulfillable(request))];
+        FindNewRequests();
         Events.SendEvent(new OrderHelpInfoUpdatedEvent());
 
-        // Those that were waiting at the login only have the badge.
+        // Those that were waiting at the login, or in another guild, only have the badge.
         if (known is null) return;
         var askers = newRequests.Current.Where(request => !known.Contains(IdOf(request)))
             .Select(request => request.PlayerId).Distinct();
@@ -115,11 +116,21 @@ sealed class GuildHelpService : GameService, IGuildHelpService
     {
         Events.AddListener<GuildLostEvent>(_ =>
         {
-            if (OrderHelpParams is not null) OrderHelpParams = [];
-            newRequests.Current = [];
+            OrderHelpParams = null;
+            FindNewRequests();
         });
         Events.AddListener<GuildJoinedEvent>(_ => Guard.InBackground(RequestOrderHelpInfoAsync));
         Events.AddListener<PlayerProbationStatusUpdatedEvent>(_ => Guard.InBackground(RequestOrderHelpInfoAsync));
+    }
+
+    /// <summary>Again when the first ship among them leaves.</summary>
+    void FindNewRequests()
+    {
+        newRequests.Current = [.. (OrderHelpParams ?? [])
+            .Where(request => !seen.Contains(IdOf(request)) && IsFulfillable(request))];
+        Get<ITimerService>().SetTimer(
+            firstDeparture ??= new(FindNewRequests, 0, "GuildHelpFirstDeparture"),
+            newRequests.Current.Where(request => request.EndTime > 0).Min(request => (int?)request.EndTime));
     }
 
     static object IdOf(OrderHelpParam request) =>

@@ -14,5 +14,8 @@ sealed record VehicleSent(OrderboardSlotType Board, bool IsFull) : Fact;
 
 sealed record CustomerServed(OrderboardSlotType Board) : Fact;
 
+/// <summary>The player has filled the crate after all, or its ship has left.</summary>
+sealed record HelpNoLongerWanted : Fact;
+
 /// <summary>Reported for the player who helped.</summary>
 sealed record OrderHelpGiven : Fact;

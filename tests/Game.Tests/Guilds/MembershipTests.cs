@@ -112,6 +112,20 @@ public sealed class MembershipTests : IDisposable
     }
 
     [Fact]
+    public void A_call_for_help_ends_for_the_others_when_its_owner_fills_the_crate()
+    {
+        JoinAnnsGuildWithoutProbation();
+        var (order, crate) = AskForHelpWithACrate();
+        bob.Player.Until(() => bob.Get<IGuildHelpService>().NewRequests.Current.Count == 1);
+
+        ann.Ask(new AddItemsCheatRequest { Item = { crate.Requirement }, IgnoreLimits = true });
+        Assert.True(ann.Finish(ann.Start(() => ann.Get<IOrderBoardService>().FulfillOrderAsync(
+            Ship, order, crate.PositionId, OrderPaymentType.DefaultCost, Vector2.Zero))));
+
+        bob.Player.Until(() => bob.Get<IGuildHelpService>().NewRequests.Current.Count == 0);
+    }
+
+    [Fact]
     public void Escape_closes_the_way_to_a_member_before_the_guild()
     {
         JoinAnnsGuildWithoutProbation();

@@ -71,8 +71,10 @@ sealed class OrderDeliveryFeature(
         payments.Charge(player, type, crates, payment, request.MissingItem);
         foreach (var crate in crates)
         {
-            if (crate.State == PositionHelpRequested) crate.Helper = player.Id;
+            var wantedHelp = crate.State == PositionHelpRequested;
+            if (wantedHelp) crate.Helper = player.Id;
             Close(player, board, type, order, crate);
+            if (wantedHelp) player.Report(new HelpNoLongerWanted());
         }
     }
 

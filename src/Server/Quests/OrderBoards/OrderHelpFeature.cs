@@ -33,8 +33,9 @@ sealed class OrderHelpFeature(
     /// <summary>Requests that are still open move with the player.</summary>
     public override void OnFact(Player player, Fact fact)
     {
-        if (fact is GuildJoined && OpenRequests(player).Any())
-            roster.Of(player)?.Get<GuildOrderHelpState>().Askers.Add(player.Id);
+        if (roster.Of(player) is not { } guild) return;
+        if (fact is GuildJoined && OpenRequests(player).Any()) guild.Get<GuildOrderHelpState>().Askers.Add(player.Id);
+        if (fact is HelpNoLongerWanted) Announce(guild, player);
     }
 
     [Command(CommandCode.OrderHelpInfo)]

@@ -59,6 +59,7 @@ sealed class OrderRenewal(
 
         // Whoever was away for long finds a ship that has only just come.
         BringShip(player, board, Math.Max(clock.Now, time + Buffed(player, board, type.Orders.Cooldown)));
+        if (crates.Exists(crate => crate.State == PositionHelpRequested)) player.Report(new HelpNoLongerWanted());
         return pay.Summed();
     }
 
