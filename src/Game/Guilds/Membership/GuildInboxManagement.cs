@@ -145,7 +145,7 @@ sealed class GuildInboxManagement : GameService, IGuildInboxManagement
         }
         catch (NetworkException refusal) when (refusal.StatusCode is DeclineInvitation or ActiveApplication)
         {
-            RememberApplication(guildName);
+            if (refusal.StatusCode == ActiveApplication) RememberApplication(guildName);
             await Dialogs.ShowPendingApplicationAvailableDialogAsync(guildName, InvitationLive);
         }
         catch (NetworkException refusal) when (refusal.StatusCode == ActiveInvitation)

@@ -4,7 +4,6 @@ using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
 using Kestrel.Tidewood.Server.Data;
-using Kestrel.Tidewood.Server.Profile;
 using Kestrel.Tidewood.Server.Progression;
 
 namespace Kestrel.Tidewood.Server.Guilds.Membership;

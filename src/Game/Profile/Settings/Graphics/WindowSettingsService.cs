@@ -18,7 +18,7 @@ sealed class WindowSettingsService : GameService
     /// <summary>1 is the usual size.</summary>
     public float InterfaceSize
     {
-        get => Saved.Get(SaveKeys.SettingInterfaceSize);
+        get => Get<UiRoot>().PlayersFactor;
         set
         {
             Saved.Set(SaveKeys.SettingInterfaceSize, value);
@@ -36,7 +36,7 @@ sealed class WindowSettingsService : GameService
 
     protected override void Initialize()
     {
-        Get<UiRoot>().PlayersFactor = InterfaceSize;
+        Get<UiRoot>().PlayersFactor = Saved.Get(SaveKeys.SettingInterfaceSize);
         isFullscreen.Current = Saved.Get(SaveKeys.SettingFullscreen);
         isFullscreen.Watch(isOn => Get<IScreen>().IsFullscreen = isOn);
         Get<IInputService>().InputPerformed.Add(UiInput.Fullscreen, ToggleFullscreen);
