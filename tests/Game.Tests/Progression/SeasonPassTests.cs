@@ -2,6 +2,7 @@ using Google.Protobuf;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Events;
 using Kestrel.Tidewood.Engine.Hosting;
+using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Platform;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
@@ -19,6 +20,7 @@ using Kestrel.Tidewood.Game.Progression.SeasonPass.Ui;
 using Kestrel.Tidewood.Game.Progression.SeasonPass.Ui.Rewards;
 using Kestrel.Tidewood.Game.Progression.SeasonPass.Ui.Tasks;
 using Kestrel.Tidewood.Game.Quests;
+using Kestrel.Tidewood.Game.Quests.Daily;
 using Kestrel.Tidewood.Game.Shop;
 using Kestrel.Tidewood.Game.Shop.Billing.Testing;
 using Kestrel.Tidewood.Game.Tests.Inbox;
@@ -105,6 +107,22 @@ public sealed class SeasonPassTests : IDisposable
         Assert.Equal(points + 100, island.Amount("seasonPoints"));
         Player.Until(() => !SeasonPass.HasQuestsOfTypeInState(quest.Type, QuestStateType.InProgressNew));
         Assert.True(SeasonPass.HasQuestsOfTypeInState(QuestType.DailySeasonQuest, QuestStateType.InProgressNew));
+    }
+
+    [Fact]
+    public void A_click_on_a_new_task_counts_also_just_when_it_is_marked_as_seen()
+    {
+        OpenDialog();
+        Player.Wait<SeasonPassDialog>().Find<Tabs>()!.Open = 1;
+        var task = Player.Wait<SeasonPassQuestCellView>(cell => cell.Item?.QuestData is
+        {
+            QuestState: QuestStateType.InProgressNew, TitleSideButtonType: TitleSideButtonType.Guidance,
+        });
+        Player.PointAt(task.Find<SignButton>()!.WindowBounds.Center);
+        Player.Until(() => task.Item.QuestData!.QuestState == QuestStateType.InProgress);
+        Player.Press(Key.MouseLeft);
+        Player.RunFor(.5);
+        Assert.Null(Player.Find<SeasonPassDialog>());
     }
 
     [Fact]
