@@ -201,10 +201,11 @@ public sealed class BuildMenuTests
         Assert.Equal((second.X - first.X, second.Y - first.Y), (third.X - second.X, third.Y - second.Y));
 
         var before = Paths();
+        island.Player.RunFor(.3);
         for (var i = 0; i < 5; i++)
         {
-            island.Player.RunFor(.15);
             island.Player.Press(Key.Enter);
+            island.Player.RunFor(.05);
         }
         island.Player.Until(() => Paths() == before + 5);
 

@@ -29,7 +29,7 @@ sealed class BuildingPlacement : GameService, IBuildingPlacement
     IDisposable? mode;
 
     /// <summary>The server is being asked: the building can be neither moved nor put back meanwhile.</summary>
-    bool isConfirming;
+    public bool IsConfirming { get; private set; }
 
     public IValue<Entity?> Held => held;
 
@@ -89,7 +89,7 @@ sealed class BuildingPlacement : GameService, IBuildingPlacement
     /// <summary>Leaves whichever of the two modes is on.</summary>
     public void Cancel()
     {
-        if (!isConfirming) Release();
+        if (!IsConfirming) Release();
     }
 
     public void Rotate()
@@ -99,7 +99,7 @@ sealed class BuildingPlacement : GameService, IBuildingPlacement
 
     public void Move(GridTransform wanted)
     {
-        if (held.Current is not { } building || isConfirming) return;
+        if (held.Current is not { } building || IsConfirming) return;
         var tiles = GroundOf(building).Clamp(building.FootprintAt(wanted));
         var place = wanted with { X = tiles.X, Y = tiles.Y };
         if (place == building.Get<GridTransform>()) return;
@@ -129,7 +129,7 @@ sealed class BuildingPlacement : GameService, IBuildingPlacement
 
     public async Task<bool> ConfirmAsync()
     {
-        if (held.Current is not { } building || isConfirming) return false;
+        if (held.Current is not { } building || IsConfirming) return false;
         var place = building.Get<GridTransform>();
         var isPreview = building.Has<PreviewTag>();
         var type = building.Get<Building>().Type;
@@ -181,7 +181,7 @@ sealed class BuildingPlacement : GameService, IBuildingPlacement
             ExplainRefusal(building, building.Footprint, point);
             return false;
         }
-        isConfirming = true;
+        IsConfirming = true;
         try
         {
             var service = Get<IBuildingService>();
@@ -196,7 +196,7 @@ sealed class BuildingPlacement : GameService, IBuildingPlacement
         }
         finally
         {
-            isConfirming = false;
+            IsConfirming = false;
         }
     }
 

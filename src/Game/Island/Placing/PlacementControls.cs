@@ -72,8 +72,10 @@ sealed class PlacementControls(Entity building) : Row, IUpdated
             ? new ConstructButton(building.Get<Building>().Type, Diameter)
             : new SignButton(SignShape.Tick, Palette.Green, Diameter) { Name = "ConfirmMovementButton" });
         confirm.ActionAsync = placement.ConfirmAsync;
-        // A path is laid as quickly as the key is struck.
-        confirm.Add(new Shortcut(BuildingInput.SetDown) { MustBeSeen = !building.Has<NextOfSeriesTag>() });
+        // Of a series, the key lays one after the other, whether this is there yet or not.
+        confirm.Add(building.Has<NextOfSeriesTag>()
+            ? new KeyHint(BuildingInput.SetDown)
+            : new Shortcut(BuildingInput.SetDown) { MustBeSeen = true });
         UntilOff(Get<BuildingConditions>().IsMovingBuildingOverUnoccupiedTilesCondition()
             .Watch(isFree => confirm.Tint = isFree ? Tint.None : Tint.Grey));
         Update(0);

@@ -1,9 +1,13 @@
 using Kestrel.Tidewood.Design.Items;
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Grounds;
 using Kestrel.Tidewood.Game.Island.Placing;
+using Kestrel.Tidewood.Game.Island.Ui.Input;
 
 namespace Kestrel.Tidewood.Game.Island.Ui.BuildMenu;
 
@@ -16,14 +20,47 @@ sealed class BuildingSeries : GameService
     BuildingScrollerDisplayData? chosen;
     GridTransform? last;
 
+    /// <summary>How often the player has struck the key for what is still to be set down.</summary>
+    int struck;
+
+    bool IsNextInHand => Placement.Held.Current?.Has<NextOfSeriesTag>() == true;
+
+    BuildingPlacement Placement => Get<BuildingPlacement>();
+
     public void Begin(BuildingScrollerDisplayData entry)
     {
         chosen = entry;
         last = null;
+        struck = 0;
         Get<IBuildingPlacement>().CreatePreviewBuilding(entry.Building, entry.IslandId, entry.PlaceBuildingType);
     }
 
-    protected override void Initialize() => Events.AddListener<BuildingSetDownEvent>(Continue);
+    protected override void Initialize()
+    {
+        Events.AddListener<BuildingSetDownEvent>(Continue);
+        Get<IInputService>().InputPerformed.Add(BuildingInput.SetDown, _ => Strike());
+    }
+
+    /// <summary>
+    /// A path is laid as quickly as the key is struck, also while the server still answers for the stone before. For the
+    /// first one, the button itself hears the key.
+    /// </summary>
+    void Strike()
+    {
+        if (Get<IUiStackingService>().Front is not null || !(IsNextInHand || Placement.IsConfirming)) return;
+        struck++;
+        if (!Placement.IsConfirming) SetDownNext();
+    }
+
+    void SetDownNext()
+    {
+        if (struck == 0 || !IsNextInHand) return;
+        struck--;
+        Guard.InBackground(async () =>
+        {
+            if (!await Placement.ConfirmAsync()) struck = 0;
+        });
+    }
 
     void Continue(BuildingSetDownEvent set)
     {
@@ -33,8 +70,10 @@ sealed class BuildingSeries : GameService
         last = set.Place;
         var ground = Get<IBuildingGroundService>()[entry.IslandId].Current;
         if (Get<BuildingSpace>().FindRoom(ground, entry.Building, wanted) is not [var place, ..]) return;
-        Get<BuildingPlacement>().CreatePreviewBuilding(
-            entry.Building, entry.IslandId, entry.PlaceBuildingType, place, isNext: true);
+        // A premium one always takes a second press of its button.
+        Placement.CreatePreviewBuilding(
+            entry.Building, entry.IslandId, entry.PlaceBuildingType, place, isNext: !entry.Building.IsPremium);
+        SetDownNext();
     }
 
     bool CanHaveAnother(BuildingScrollerDisplayData entry)
