@@ -56,6 +56,22 @@ public sealed class WhoIsWhoTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task Owners_stay_on_their_island_whoever_changes_its_password()
+    {
+        const string Address = "ada@example.org", Password = "a long secret";
+        var owner = await PlayerOf(Owner);
+        (await Web.Register(server, Owner, Address, Password)).Dispose();
+        using (var guest = new Web(server))
+        using (var thief = await guest.SignIn("/authenticate/email", new { id = Address, password = Password }))
+        {
+            var change = new { id = Address, password = "all mine now", currentPassword = Password };
+            Assert.Equal("200 ", await thief.Post("/link/email", change));
+        }
+
+        Assert.Equal(owner, await PlayerOf(Owner));
+    }
+
+    [Fact]
     public async Task A_device_can_show_that_it_knows_an_id_without_telling()
     {
         var player = await PlayerOf("known to others, too");

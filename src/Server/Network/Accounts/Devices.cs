@@ -10,7 +10,7 @@ sealed class Devices(ServerOptions options, Database database, Tokens tokens)
     /// Stands for the game of whoever owns the world, and is no device's hash. So that game is known again with
     /// whatever it has forgotten, and after the world has moved to another computer.
     /// </summary>
-    static readonly byte[] Owners = [];
+    public static readonly byte[] Owners = [];
 
     /// <summary>
     /// What the owner's game has for a device id. It follows from a file that lies beside the world: who can read that

@@ -59,7 +59,7 @@ sealed class EmailAccounts(Database database, Clock clock, Addresses addresses)
 
     /// <summary>
     /// Ends all tokens, and the other devices that the player's login binds: whoever knew an earlier one may have added
-    /// them.
+    /// them. The game of whoever owns the world stays on the island that it began, as it has the whole world.
     /// </summary>
     public void SignOutOthers(long player, byte[] device)
     {
@@ -67,6 +67,7 @@ sealed class EmailAccounts(Database database, Clock clock, Addresses addresses)
         var others = database.Read($"""
             SELECT hash FROM login WHERE player = {player} AND hash != {device}
             AND is_guest >= (SELECT is_guests FROM email_login WHERE player = {player})
+            AND (is_guest OR hash != {Devices.Owners})
             """, row => row.GetFieldValue<byte[]>(0));
         foreach (var other in others)
         {
