@@ -51,7 +51,11 @@ function restorePackages() {
   if (Object.keys(wanted).every(name => name === '' || present[name]?.version === wanted[name].version)) return
   // A link leads to packages that others use, too.
   if (lstatSync(modules, { throwIfNoEntry: false })?.isSymbolicLink()) unlinkSync(modules)
-  execSync('npm ci --ignore-scripts --no-audit --no-fund', { stdio: 'inherit' })
+  try {
+    execSync('npm ci --ignore-scripts --no-audit --no-fund', { stdio: 'pipe' })
+  } catch ({ stderr }) {
+    fail(undefined, `${stderr}`.replaceAll('\n', ' ')) // The build only shows the line with the word "error".
+  }
 }
 
 function list(file) {

@@ -18,15 +18,11 @@ need() {
   installed=" $(dpkg-query -W -f='${Package}:${db:Status-Status} ' "$@" 2>/dev/null || true)"
   for package; do [[ $installed == *" $package:installed "* ]] || missing+=("$package"); done
   (( ${#missing[@]} )) || return 0
-  local by_hand="Please run this, then try again: sudo apt install --no-install-recommends ${missing[*]}"
-  if (( EUID != 0 )); then
-    as_root=(sudo)
-    sudo true 2>/dev/null || fail "$by_hand"
-  fi
-  echo "Installing ${missing[*]}" >&2
-  "${as_root[@]}" apt-get update -qq &>/dev/null || true # The next line may do without.
-  "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -qq -y --no-install-recommends "${missing[@]}" \
-    &>/dev/null || fail "That didn't work. $by_hand"
+  (( EUID == 0 )) || as_root=(sudo)
+  echo "Installing what is missing: sudo apt install --no-install-recommends ${missing[*]}" >&2
+  "${as_root[@]}" sh -c 'apt-get update -qq
+    DEBIAN_FRONTEND=noninteractive apt-get install -qq -y --no-install-recommends "$@"' apt "${missing[@]}" &>/dev/null ||
+    fail "That didn't work. Please run this command yourself, then try again."
 }
 
 # alone COMMAND…: waits until nothing else is built here, because two builds would write the same files
@@ -50,11 +46,12 @@ sdk() {
   case $output in
     *"No space left"* | *"not enough space"* | *ENOSPC*) fail "The disk is full. Please make room, then try again." ;;
     *"Read-only file system"* | *" denied"* | *EACCES*)
-      fail "You may not write to all files of $PWD or $HOME. Do they belong to somebody else?" ;;
+      [[ $output =~ "path '"([^\']+) ]] || true
+      fail "You may not write to ${BASH_REMATCH[1]:-all files of $PWD and $HOME}. Does that belong to somebody else?" ;;
     *NU1301* | *ENOTFOUND* | *EAI_AGAIN* | *ECONNREFUSED* | *ETIMEDOUT*)
       fail "Packages have to be fetched, but the internet can't be reached. Please connect, then try again." ;;
   esac
-  fail "$(grep -E 'error|warning' <<< "$output" | sort -u || echo "$output")"
+  fail "$(grep error <<< "$output" | sort -u || echo "$output")"
 }
 
 # release PROJECT [FOLDER…]: compiles it and what it uses to machine code in PROJECT/bin/publish, so that a start
