@@ -73,15 +73,26 @@ public class GuildInvitationTests
         await leader.Succeed(Invite(2));
         await leader.Succeed(Invite(3));
         Assert.Equal(GuildInvitationLimitReached, await leader.Refuse(Invite(4)));
+        Assert.Equal(GuildJoinPolicyType.Open, await PolicyFor(clients[1]));
         await clients[1].Succeed(Join);
         await leader.Succeed(Invite(4));
         await leader.Succeed(Answer(4, GuildRevoke));
+        Assert.Equal(GuildJoinPolicyType.Closed, await PolicyFor(clients[3]));
         Assert.Equal(GuildIsClosed, await clients[3].Refuse(Join));
+
+        await leader.Succeed(Settings(GuildJoinPolicyType.Open));
+        await leader.Succeed(Assign(2, GuildRoleType.Outsider));
+        Assert.Equal(GuildJoinPolicyType.Closed, await PolicyFor(clients[1]));
+        Assert.Equal(GuildJoinPolicyType.Open, await PolicyFor(clients[3]));
+        await leader.Succeed(Settings(GuildJoinPolicyType.Closed));
 
         var status = new GuildInvitationStatusRequest { GuildId = 1 };
         Assert.NotNull((await clients[2].Ask(status)).Invitation);
         server.Time.Advance(TimeSpan.FromDays(1));
         Assert.Null((await clients[2].Ask(status)).Invitation);
         Assert.Equal(GuildIsClosed, await clients[2].Refuse(Join));
+
+        static async Task<GuildJoinPolicyType> PolicyFor(TestClient reader) =>
+            (await reader.Ask(new GuildPublicInfoRequest { GuildId = 1 })).Guild.JoinPolicy;
     }
 }

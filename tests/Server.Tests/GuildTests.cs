@@ -134,6 +134,28 @@ public class GuildTests
     }
 
     [Fact]
+    public async Task Who_rises_gets_a_letter_but_not_without_end()
+    {
+        await using var server = await TestServer.Start(GuildDesign.Guilds);
+        var clients = await server.JoinMany(2);
+        await server.FoundGuild(1, 2);
+
+        await clients[0].Succeed(Assign(2, Deputy));
+        await clients[0].Succeed(Assign(2, Member));
+        Assert.Equal(1, await Letters());
+        for (var times = 0; times < 5; times++)
+        {
+            await clients[0].Succeed(Assign(2, Deputy));
+            await clients[0].Succeed(Assign(2, Member));
+        }
+        Assert.Equal(3, await Letters());
+
+        async Task<int> Letters() => (await clients[1].Ask(new PlayerGameStateRequest())).InboxMessage.Count(letter =>
+            InboxMessageCompensationTitleParam.Parser.ParseFrom(letter.TitleProtoMessage).HardCodedText
+                == "letters.promotion.Deputy.title");
+    }
+
+    [Fact]
     public async Task A_friend_inherits_before_a_simulated_officer_and_a_newcomer_last()
     {
         const int Simulated = 2, Friend = 3, Newcomer = 4;
@@ -191,12 +213,14 @@ public class GuildTests
         var player = (await server.JoinMany(2))[1];
         await server.FoundGuild(1);
 
+        List<int> announced = [];
         List<int> lengths = [await JoinAndLeave()];
         await server.Inside(game => game.Get<Players>()[2].Profile.Level = 2);
         lengths.AddRange(await JoinAndLeave(), await JoinAndLeave(), await JoinAndLeave());
         server.Time.Advance(TimeSpan.FromSeconds(300 + 600));
         lengths.Add(await JoinAndLeave());
         Assert.Equal([0, 60, 300, 300, 60], lengths);
+        Assert.Equal([0, 300, 300, 300, 300], announced);
 
         await player.Succeed(Join);
         var help = new HelpFulfillOrderRequest { PlayerId = 2 };
@@ -207,6 +231,7 @@ public class GuildTests
         async Task<int> JoinAndLeave()
         {
             var end = (await player.Ask(Join)).GuildMember[1].ProbationTime;
+            announced.Add((await player.Ask(new GuildInfoRequest())).NextProbation);
             await player.Succeed(Leave);
             return Math.Max(0, end - server.Now);
         }

@@ -1,11 +1,13 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
+using Kestrel.Tidewood.Server.Guilds.Membership;
 
 namespace Kestrel.Tidewood.Server.Guilds;
 
 /// <summary>A guild and its members as they travel: whole for members, in part for all others.</summary>
-sealed class GuildRecords(DesignData design, Clock clock, Players players, IClients clients, GuildRoster roster)
+sealed class GuildRecords(
+    DesignData design, Clock clock, Players players, IClients clients, GuildRoster roster, GuildInbox inbox)
 {
     public GuildParam ToParam(Guild guild)
     {
@@ -21,27 +23,29 @@ sealed class GuildRecords(DesignData design, Clock clock, Players players, IClie
         };
     }
 
-    public PublicGuildParam ToPublicParam(Guild guild)
+    /// <param name="reader">Sees how they may join, which may differ from what holds for others.</param>
+    public PublicGuildParam ToPublicParam(Guild guild, Player reader)
     {
         var whole = ToParam(guild);
         return new()
         {
             GuildId = whole.GuildId, Name = whole.Name, CreationTime = whole.CreationTime, Level = whole.Level,
             MemberCount = whole.MemberCount, MemberLimit = whole.MemberLimit, Language = whole.Language,
-            JoinPolicy = whole.JoinPolicy, MinJoinLevel = whole.MinJoinLevel, Description = whole.Description,
-            CountryCode = whole.CountryCode, GuildVisualParam = whole.GuildVisualParam,
+            JoinPolicy = inbox.PolicyFor(guild, reader.Id), MinJoinLevel = whole.MinJoinLevel,
+            Description = whole.Description, CountryCode = whole.CountryCode, GuildVisualParam = whole.GuildVisualParam,
         };
     }
 
-    public GuildSearchParam ToSearchParam(Guild guild)
+    /// <inheritdoc cref="ToPublicParam"/>
+    public GuildSearchParam ToSearchParam(Guild guild, Player reader)
     {
         var whole = ToParam(guild);
         return new()
         {
             GuildId = whole.GuildId, Name = whole.Name, Level = whole.Level, MemberCount = whole.MemberCount,
-            MemberLimit = whole.MemberLimit, Language = whole.Language, JoinPolicy = whole.JoinPolicy,
-            MinJoinLevel = whole.MinJoinLevel, CountryCode = whole.CountryCode,
-            GuildVisualParam = whole.GuildVisualParam,
+            MemberLimit = whole.MemberLimit, Language = whole.Language,
+            JoinPolicy = inbox.PolicyFor(guild, reader.Id), MinJoinLevel = whole.MinJoinLevel,
+            CountryCode = whole.CountryCode, GuildVisualParam = whole.GuildVisualParam,
         };
     }
 

@@ -91,16 +91,20 @@ public sealed class FriendsTests : IDisposable
     }
 
     [Fact]
-    public void What_somebody_wrote_while_muted_comes_back_with_them()
+    public void What_somebody_has_written_goes_while_they_are_muted_and_comes_back_with_the_rest()
     {
         var chat = island.Get<IChatService>();
+        friend.Ask(new SendChatMessageRequest { Message = "Hello" });
+        island.Player.Until(() => Readable() == 1);
         island.Run(() => chat.ChangePlayerMuteStatusAsync(FriendId, shouldMute: true));
         friend.Ask(new SendChatMessageRequest { Message = "Anybody there?" });
         island.Player.RunFor(1);
-        Assert.Empty(chat.GetAllChatRooms()[0].Messages);
+        Assert.Equal(0, Readable());
 
         island.Run(() => chat.ChangePlayerMuteStatusAsync(FriendId, shouldMute: false));
-        Assert.Single(chat.GetAllChatRooms()[0].Messages);
+        Assert.Equal(2, Readable());
+
+        int Readable() => chat.GetAllChatRooms()[0].Messages.Count(message => !message.IsMuted);
     }
 
     [Fact]

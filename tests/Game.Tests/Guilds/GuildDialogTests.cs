@@ -185,7 +185,9 @@ public sealed class GuildDialogTests : IDisposable
         guest.WaitForGuilds();
         _ = guest.Get<IGuildService>().OpenGuildProfileAsync(guildId);
         Press("guildDialog.apply", guest);
-        Press("guildInvitation.apply.yes", guest);
+        guest.Player.Wait<ConfirmDialog>();
+        guest.Player.RunFor(.5);
+        guest.Player.Press(Key.Enter);
         guest.Player.Wait<GuildApplicationSentDialog>();
 
         var badge = island.Player.Wait<GuildHudButton>().Find<CountBadge>(inactiveToo: true)!;
@@ -251,6 +253,10 @@ public sealed class GuildDialogTests : IDisposable
         other.Run(() => terns.UpdateGuildAsync(GuildSettings.Of(terns.CurrentGuild!) with { Language = "de" }));
         Choose(search.Find<SelectionField>()!, "de", seeker);
         seeker.Player.Wait<GuildSearchItemView>(row => row.Item.Name == "Terns");
+
+        search.Find<TextField>()!.Text = "Terns";
+        Choose(search.Find<SelectionField>()!, "en", seeker);
+        seeker.Player.Wait<Label>(label => label.Text.Text.StartsWith("No guild of that name"));
     }
 
     [Fact]
@@ -260,7 +266,8 @@ public sealed class GuildDialogTests : IDisposable
         var editor = new GuildLogDialogDescription { Width = 900, Align = Align.Center };
         island.Player.Ui[UiStackingCategory.Dialog].Add(editor);
         var input = editor.Find<TextField>()!;
-        Assert.Contains("Salty Gulls", input.Text);
+        Assert.Equal("", input.Text);
+        Assert.Contains(input.All<Label>(), hint => hint.Text.Text.Contains("Salty Gulls"));
         Assert.Null(editor.FindControl("guildForm.save"));
 
         Type(input, "Sail on Sunday ");

@@ -152,8 +152,8 @@ sealed class ChatService : GameService, IChatService
             ? new MutePlayerInChatRequest { MutedPlayerId = playerId }
             : new MutePlayerInChatRequest { UnmutedPlayerId = playerId });
         mutedPlayers = [.. answer.MutedPlayerId];
-        // What they wrote meanwhile was dropped.
-        if (!shouldMute) await LoadRoomsAsync();
+        // What they have written goes, or comes back with what was dropped meanwhile.
+        await LoadRoomsAsync();
     }
 
     public async Task OpenChatPanelAsync(string chatRoomId)

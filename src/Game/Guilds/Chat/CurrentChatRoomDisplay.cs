@@ -51,10 +51,11 @@ sealed class CurrentChatRoomDisplay : Row
 
     void ShowLastMessage()
     {
-        lastMessage.Shows = Get<IChatService>().TryGetChatRoom(roomId, out var room)
-            && room.TryGetLastMessage(Get<IPlayerService>().PlayerId.Current, out var last)
-            ? CreateText("chat.lastMessage", CreateDate(last.CreationTime, DateTimeLocalizationType.DateTimeLastWeek))
-            : null;
+        var chat = Get<IChatService>();
+        lastMessage.Shows = !chat.TryGetChatRoom(roomId, out var room) ? null
+            : chat.IsPlayerMuted(room.PartnerId) ? CreateText("chat.muted")
+            : !room.TryGetLastMessage(Get<IPlayerService>().PlayerId.Current, out var last) ? null
+            : CreateText("chat.lastMessage", CreateDate(last.CreationTime, DateTimeLocalizationType.DateTimeLastWeek));
         lastMessage.Active = lastMessage.Shows is not null;
     }
 }

@@ -39,11 +39,12 @@ sealed class GuildFlows : GameService
     /// <summary>Who will lead the guild if the player leaves; null if that changes nothing.</summary>
     public async Task<GuildMemberParam?> FindHeirAsync()
     {
-        var members = Get<IGuildMemberManagement>();
-        if (!members.TryGetMemberInfoById(Get<IPlayerService>().PlayerId.Current, out var self)
-            || self.Role != GuildRoleType.Leader) return null;
         await RefreshAsync();
-        return members.TryGetMemberInfoById(Own.HeirId, out var heir) ? heir : null;
+        var members = Get<IGuildMemberManagement>();
+        return members.TryGetMemberInfoById(Get<IPlayerService>().PlayerId.Current, out var self)
+            && self.Role == GuildRoleType.Leader && members.TryGetMemberInfoById(Own.HeirId, out var heir)
+                ? heir
+                : null;
     }
 
     public async Task UpdateAsync(GuildSettings settings)
@@ -80,6 +81,7 @@ sealed class GuildFlows : GameService
                 Own.Set(answer.Guild, answer.GuildMember);
                 Own.SetCounters(answer.ActionCounter); // After the record: a change of guild clears them.
                 Own.HeirId = answer.HeirId;
+                Own.NextProbation = answer.NextProbation;
             }
         }
         catch (NetworkException refusal)

@@ -81,10 +81,8 @@ sealed class GuildJoining : GameService
     {
         var stack = Get<IUiStackingService>();
         if (Get<IFeatureUnlockService>().StopsGuildAction("Could not join guild!")) return false;
-        var probation = Get<IPlayerService>().PlayerLevel.Current >= Design.Guild.ProbationActivationLevel
-            ? Design.Guild.ProbationPeriodDuration : 0;
         if (Own.Record is { } old && !await stack.AskAsync(MembershipDialogs.LeaveWhenJoining(
-            old, await Get<GuildFlows>().FindHeirAsync(), probation))) return false;
+            old, await Get<GuildFlows>().FindHeirAsync(), Own.NextProbation))) return false;
         if (!await CheckLevelAsync(requiredLevel)) return false;
         if (isFull)
         {

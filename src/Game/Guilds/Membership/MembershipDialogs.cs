@@ -13,7 +13,7 @@ static class MembershipDialogs
     public static ConfirmDialog Leave(GuildParam guild, GuildMemberParam? heir) =>
         new("guild.leave", CreateUnlocalizedPlainText(guild.Name), Loss(guild, heir)) { Picture = "guild" };
 
-    /// <param name="probation">For so many seconds at least, the new guild is closed to the player in part.</param>
+    /// <param name="probation">For so many seconds, the new guild is closed to the player in part.</param>
     /// <inheritdoc cref="Leave"/>
     public static ConfirmDialog LeaveWhenJoining(GuildParam guild, GuildMemberParam? heir, int probation) => new(
         "guild.change", CreateUnlocalizedPlainText(guild.Name), Loss(guild, heir),

@@ -18,6 +18,12 @@ sealed class OwnGuild : GameService
     /// <summary>The member who would follow the leader, as of the last answer; 0 for nobody.</summary>
     public long HeirId { get; set; }
 
+    /// <summary>So many seconds of probation follow a change of guilds, as of the last answer.</summary>
+    public int NextProbation { get; set; }
+
+    /// <summary>A record that is <see cref="IsPartial"/> doesn't tell.</summary>
+    public bool IsFull => Record is { MemberLimit: > 0 } guild && guild.MemberCount >= guild.MemberLimit;
+
     /// <summary>It outlasts the membership.</summary>
     public LeagueParam? League { get; private set; }
 

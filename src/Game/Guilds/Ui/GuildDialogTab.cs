@@ -1,5 +1,9 @@
+using Kestrel.Tidewood.Design.Guilds;
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Text;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Guilds.Membership;
 using Kestrel.Tidewood.Game.Guilds.Ui.Forms;
 using Kestrel.Tidewood.Game.Guilds.Ui.Members;
 using Kestrel.Tidewood.Game.Ui.Localization;
@@ -24,14 +28,29 @@ abstract class GuildTabContent : Column
     protected GuildTabContent() => Spacing = 18;
 }
 
-/// <summary>The own guild's card and members.</summary>
+/// <summary>The own guild's card and members, and for those who may invite others, how that is done.</summary>
 sealed class GuildInfoContent : GuildTabContent
 {
+    readonly Localizer howToInvite = new("guildDialog.howToInvite")
+    {
+        Style = TextStyles.Note with { Align = TextAlign.Center },
+    };
+
     public GuildInfoContent() => Children =
     [
         new GuildInfoWidget { ShowsOwnGuild = true },
         new GuildMemberListScrollerController { ShowsOwnGuild = true, Grow = 1 },
+        howToInvite,
     ];
+
+    protected override void OnEnabled()
+    {
+        Listen<GuildMemberUpdatedEvent>(_ => ShowHint());
+        ShowHint();
+    }
+
+    void ShowHint() =>
+        howToInvite.Active = Get<IGuildMemberManagement>().CanPlayerPerformAction(GuildAction.InvitePlayer);
 }
 
 sealed class GuildCreateContent : GuildTabContent

@@ -18,7 +18,10 @@ namespace Kestrel.Tidewood.Game.Guilds.Ui;
 /// <summary>The guild's notice to its members. Those who may change the guild edit it in place.</summary>
 public sealed class GuildLogDialogDescription : UiNode
 {
-    readonly ValidatedInputField input = new() { AllowsLines = true, Height = null, Grow = 1 };
+    readonly ValidatedInputField input = new()
+    {
+        AllowsLines = true, Height = null, Grow = 1, Hint = new ReplaceGuildNameText("guildForm.defaultNotice"),
+    };
     readonly Localizer staticMessage = new() { Style = TextStyles.Body with { Align = TextAlign.Left } };
     readonly UiNode inputContainer, staticContainer;
     readonly Button save;
@@ -76,7 +79,7 @@ public sealed class GuildLogDialogDescription : UiNode
             ? CreateUnlocalizedPlainText(guild.InternalNotice)
             : CreateText("guildForm.defaultNotice", CreateUnlocalizedPlainText(guild.Name));
         if (mayEdit && input.Text != filledIn) return;
-        input.SetTextWithoutNotify(Get<ILocalizationService>().Localize(staticMessage.Shows).Text);
+        input.SetTextWithoutNotify(guild.InternalNotice);
         input.DeactivateInputField();
         filledIn = input.Text;
         save.Active = false;

@@ -73,7 +73,7 @@ sealed class GuildUiScenes(GameSetup game)
         Scene("level-too-low", () => new SingleButtonDialog("guildDialog.levelTooLow"));
         Scene("invitation/lowLevel", () => new InviteeLevelWarningDialog(12, 8, Names[2]));
         Each("invite revoke acceptApplication declineApplication accept decline full apply",
-            texts => new GuildConfirmationDialog(texts, "mail", who));
+            texts => new GuildConfirmationDialog(texts, "mail", who, CreateText("guildInvitation.noRoom")));
         Each("hasApplied limit expired pendingInvitation", texts => new SingleButtonDialog(texts, who));
         Each("sent", texts => new GuildInvitationSentDialog(texts, "mail", who, seconds: 259_200));
         Each("recentlyInvited applicationAccepted applicationSent pendingApplication",

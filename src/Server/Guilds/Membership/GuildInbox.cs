@@ -39,6 +39,17 @@ sealed class GuildInbox(
     public Invitation? FindInvitation(long guild, long player) =>
         Find(guild, player) is { } entry && entry.State.IsInvitation() ? entry : null;
 
+    /// <summary>
+    /// How the player may join: with an invitation any guild is open. Whom it has declined or kicked needs one for a
+    /// while.
+    /// </summary>
+    public GuildJoinPolicyType PolicyFor(Guild guild, long player) => Find(guild.Id, player)?.State switch
+    {
+        { } state when state.IsInvitation() => GuildJoinPolicyType.Open,
+        DeclineGuildApplication when guild.Profile.JoinPolicy == GuildJoinPolicyType.Open => GuildJoinPolicyType.Closed,
+        _ => guild.Profile.JoinPolicy,
+    };
+
     public List<GuildInvitationParam> List(long guild) =>
         [.. OfGuild(guild).Where(entry => !entry.IsDeclined).Select(ToParam)];
 

@@ -12,7 +12,7 @@ namespace Kestrel.Tidewood.Server.Guilds.Membership;
 /// <summary>Tells of the own guild, and finds others.</summary>
 sealed class GuildInfoFeature(
     DesignData design, Database database, GuildStore guilds, GuildRoster roster, GuildRecords records,
-    GuildCounterFeature counters, GuildInbox inbox, LeadershipFeature leadership) : Feature
+    GuildCounterFeature counters, GuildInbox inbox, LeadershipFeature leadership, ProbationFeature probation) : Feature
 {
     public override void AddToGameState(Player player, PlayerGameStateResponse state)
     {
@@ -41,6 +41,7 @@ sealed class GuildInfoFeature(
             GuildMember = { records.Members(guild) },
             ActionCounter = { counters.All(guild) },
             HeirId = leadership.InLine(guild).FirstOrDefault()?.Player ?? 0,
+            NextProbation = probation.AfterChange(player),
         };
     }
 
@@ -48,7 +49,10 @@ sealed class GuildInfoFeature(
     GuildPublicInfoResponse GetPublic(Player player, GuildPublicInfoRequest request)
     {
         var guild = guilds[request.GuildId];
-        return new() { Guild = records.ToPublicParam(guild), GuildMember = { records.PublicMembers(guild) } };
+        return new()
+        {
+            Guild = records.ToPublicParam(guild, player), GuildMember = { records.PublicMembers(guild) },
+        };
     }
 
     /// <summary>Names that begin with the text come first. No language means any.</summary>
@@ -64,7 +68,7 @@ sealed class GuildInfoFeature(
         {
             Guild =
             {
-                Find($"""
+                Find(player, $"""
                     SELECT guild FROM guild_name JOIN guild_state USING (guild)
                     WHERE domain = 'guild' AND instr(search_text(name), {part}) > 0
                         AND {request.Language} IN ('', document ->> 'Language')
@@ -84,7 +88,7 @@ sealed class GuildInfoFeature(
         {
             Guild =
             {
-                Find($"""
+                Find(player, $"""
                     SELECT guild FROM guild_state WHERE domain = 'guild'
                     ORDER BY document ->> 'Language' IS NOT {request.Language},
                         coalesce(document ->> 'MinJoinLevel', 0) > {player.Profile.Level},
@@ -97,6 +101,6 @@ sealed class GuildInfoFeature(
 
     int PageSize(int wanted) => wanted > 0 ? Math.Min(wanted, design.Guild.SearchLimit) : design.Guild.SearchLimit;
 
-    IEnumerable<GuildSearchParam> Find(FormattableString query) =>
-        database.Read(query, row => row.GetInt64(0)).Select(id => records.ToSearchParam(guilds[id]));
+    IEnumerable<GuildSearchParam> Find(Player reader, FormattableString query) =>
+        database.Read(query, row => row.GetInt64(0)).Select(id => records.ToSearchParam(guilds[id], reader));
 }

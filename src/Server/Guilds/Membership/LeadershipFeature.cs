@@ -2,6 +2,7 @@ using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Guilds;
 using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
+using Kestrel.Tidewood.Server.Inbox;
 using static Kestrel.Tidewood.Design.TimeUnits;
 using static Kestrel.Tidewood.Protocol.GuildRoleType;
 
@@ -9,10 +10,13 @@ namespace Kestrel.Tidewood.Server.Guilds.Membership;
 
 /// <summary>Changes roles so that a guild always has one leader, and replaces a leader who stays away.</summary>
 sealed class LeadershipFeature(
-    DesignData design, Clock clock, Schedule schedule, GuildStore guilds, Players players, IClients clients,
-    GuildRoster roster, GuildLog log, GuildInbox inbox) : Feature
+    DesignData design, Clock clock, Schedule schedule, Attempts attempts, GuildStore guilds, Players players,
+    IClients clients, GuildRoster roster, GuildLog log, GuildInbox inbox, InboxFeature letters) : Feature
 {
     const string CheckJob = "guildLeader";
+
+    /// <summary>How many a member gets whose role changes again and again.</summary>
+    const int MaxLetters = 3;
 
     /// <summary>A new leader swaps roles with the old one.</summary>
     /// <param name="by">Whom the log names for it.</param>
@@ -74,11 +78,13 @@ sealed class LeadershipFeature(
 
     void Change(Guild guild, GuildMember member, GuildRoleType role)
     {
-        var sawInbox = roster.May(member.Role, GuildAction.ViewGuildInbox);
+        var former = member.Role;
         member.Role = role;
         roster.Push(guild, RoleNews.Of(guild, member.Player, role));
-        if (!sawInbox)
+        if (!roster.May(former, GuildAction.ViewGuildInbox))
             inbox.PushTo(players.Peek(member.Player)!);
+        if (role > former && attempts.Take((nameof(SetRole), guild.Id, member.Player), MaxLetters))
+            letters.Send(member.Player, Letter.FromTexts($"letters.promotion.{role}", guild.Profile.Name));
     }
 
     bool IsInProbation(GuildMember member) => member.ProbationEnd > clock.Now;

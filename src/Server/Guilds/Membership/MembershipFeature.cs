@@ -98,7 +98,7 @@ sealed class MembershipFeature(
             throw new Refused(StatusCode.IsMemberOfGuild);
         if (!roster.May(old?.Members.RoleOf(player.Id) ?? GuildRoleType.Outsider, GuildAction.JoinGuild))
             throw new Refused(StatusCode.GuildMemberNotAuthorized);
-        if (!IsOpenTo(player, guild))
+        if (inbox.PolicyFor(guild, player.Id) != GuildJoinPolicyType.Open)
             throw new Refused(StatusCode.GuildIsClosed);
         if (player.Profile.Level < guild.Profile.MinJoinLevel)
             throw new Refused(StatusCode.PlayerLevelTooLow);
@@ -119,14 +119,6 @@ sealed class MembershipFeature(
         var guild = roster.Require(player, GuildAction.LeaveGuild).Named(request.GuildId);
         return new() { GuildId = guild.Id, RemovedBuffId = { Remove(guild, player) } };
     }
-
-    /// <summary>Whom the guild has declined or kicked needs an invitation for a while.</summary>
-    bool IsOpenTo(Player player, Guild guild) => inbox.Find(guild.Id, player.Id)?.State switch
-    {
-        { } state when state.IsInvitation() => true,
-        GuildInvitationState.DeclineGuildApplication => false,
-        _ => guild.Profile.JoinPolicy == GuildJoinPolicyType.Open,
-    };
 
     void PushCount(Guild guild, long except) => roster.Push(
         guild, new GuildMemberCountNotification { GuildId = guild.Id, MemberCount = guild.Members.All.Count }, except);

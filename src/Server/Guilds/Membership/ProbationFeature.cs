@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Guilds;
 using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
 
@@ -11,20 +12,21 @@ sealed class ProbationFeature(DesignData design, Clock clock, GuildRoster roster
     /// <param name="isInvited">The guild asked the player, not vice versa. It counts for a first guild.</param>
     public int Begin(Player player, bool isFounder, bool isInvited)
     {
-        var rules = design.Guild;
         var state = player.Get<ProbationState>();
         var isFirstGuild = !state.HadGuild;
         state.HadGuild = true;
-        if (isFounder || (isFirstGuild && isInvited) || player.Profile.Level < rules.ProbationActivationLevel)
+        if (isFounder || (isFirstGuild && isInvited) || IsBeginner(player))
             return 0;
-        var reached = clock.Now < state.CooldownEnd ? state.Tier + 1 : 1;
-        var tier = rules.ProbationTier.Where(tier => tier.Tier <= reached).MaxBy(tier => tier.Tier)
-            ?? new() { ProbationPeriodDuration = rules.ProbationPeriodDuration };
+        var tier = NextTier(state);
         var end = clock.Now + tier.ProbationPeriodDuration;
         state.Tier = tier.Tier;
         state.CooldownEnd = end + tier.Cooldown;
         return end;
     }
+
+    /// <summary>How many seconds it will last for a member who changes guilds now.</summary>
+    public int AfterChange(Player player) =>
+        IsBeginner(player) ? 0 : NextTier(player.Get<ProbationState>()).ProbationPeriodDuration;
 
     [Command(CommandCode.SetGuildProbationRemainingTimeCheat)]
     SetGuildProbationRemainingTimeCheatResponse SetTimeLeft(
@@ -40,6 +42,15 @@ sealed class ProbationFeature(DesignData design, Clock clock, GuildRoster roster
     {
         player.Get<ProbationState>().CooldownEnd = clock.EndAfter(request.RemainingSeconds);
         return new();
+    }
+
+    bool IsBeginner(Player player) => player.Profile.Level < design.Guild.ProbationActivationLevel;
+
+    ProbationTier NextTier(ProbationState state)
+    {
+        var reached = clock.Now < state.CooldownEnd ? state.Tier + 1 : 1;
+        return design.Guild.ProbationTier.Where(tier => tier.Tier <= reached).MaxBy(tier => tier.Tier)
+            ?? new() { ProbationPeriodDuration = design.Guild.ProbationPeriodDuration };
     }
 }
 

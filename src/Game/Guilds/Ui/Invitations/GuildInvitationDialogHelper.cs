@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Guilds.Membership;
 using Kestrel.Tidewood.Game.Progression.Names;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
 using Kestrel.Tidewood.Game.Ui.Localization;
@@ -19,15 +20,18 @@ sealed class GuildInvitationDialogHelper : GameService, IGuildInvitationDialogHe
         inviteePlayerLevel >= guildLevelRequirement
             ? Task.FromResult(true)
             : Views.AskAsync(
-                new InviteeLevelWarningDialog(guildLevelRequirement, inviteePlayerLevel, inviteePlayerName));
+                new InviteeLevelWarningDialog(guildLevelRequirement, inviteePlayerLevel, inviteePlayerName)
+                {
+                    IsHarmless = true,
+                });
 
     public Task<bool> ConfirmInviteAsync(string inviteePlayerName) =>
-        ConfirmAsync("invite", "mail", Player(inviteePlayerName));
+        ConfirmAsync("invite", "mail", Player(inviteePlayerName), Room());
 
     public Task<bool> ConfirmRevokeInviteAsync(string playerName) => ConfirmAsync("revoke", "bin", Player(playerName));
 
     public Task<bool> ConfirmGuildAcceptApplicationAsync(string applicantPlayerName) =>
-        ConfirmAsync("acceptApplication", "guild", Player(applicantPlayerName));
+        ConfirmAsync("acceptApplication", "guild", Player(applicantPlayerName), Room());
 
     public Task<bool> ConfirmDeclineApplicationAsync(string playerName) =>
         ConfirmAsync("declineApplication", "note", Player(playerName));
@@ -72,8 +76,16 @@ sealed class GuildInvitationDialogHelper : GameService, IGuildInvitationDialogHe
 
     static LocalizerParams Guild(string name) => CreateUnlocalizedPlainText(name);
 
+    /// <summary>Whoever is asked into a full guild can't come yet.</summary>
+    LocalizerParams Room() =>
+        Get<OwnGuild>().IsFull ? CreateText($"{Texts}noRoom") : CreateUnlocalizedPlainText("");
+
+    /// <summary>Enter means yes, unless that turns somebody away.</summary>
     Task<bool> ConfirmAsync(string name, string picture, params LocalizerParams[] placeholders) =>
-        Views.AskAsync(new GuildConfirmationDialog(Texts + name, picture, placeholders));
+        Views.AskAsync(new GuildConfirmationDialog(Texts + name, picture, placeholders)
+        {
+            IsHarmless = name is not ("revoke" or "decline" or "declineApplication"),
+        });
 
     Task ShowAsync(string name, string picture, params LocalizerParams[] placeholders) =>
         Views.AskAsync(new SingleButtonDialog(Texts + name, placeholders) { Picture = picture });

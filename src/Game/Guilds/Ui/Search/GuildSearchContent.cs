@@ -35,7 +35,7 @@ sealed class GuildSearchContent : GuildTabContent
         search = new()
         {
             Icon = "search", Label = new Localizer("guildDialog.search"), Colors = Palette.Orange,
-            ActionAsync = OnSearchButtonClickedAsync,
+            ActionAsync = SearchAsync,
         };
         input = new()
         {
@@ -54,16 +54,16 @@ sealed class GuildSearchContent : GuildTabContent
         ];
     }
 
-    protected override void OnEnabled() => InBackground(RecommendGuildsAsync);
+    protected override void OnEnabled() => InBackground(SearchAsync);
 
     /// <summary>The guilds that speak it are on the first page.</summary>
     void OnSelectedLanguageChanged()
     {
         performedRecommendations = 0;
-        InBackground(RecommendGuildsAsync);
+        InBackground(SearchAsync);
     }
 
-    Task OnSearchButtonClickedAsync() => input.Text == "" ? RecommendGuildsAsync() : RequestAsync(async isLatest =>
+    Task SearchAsync() => input.Text == "" ? RecommendGuildsAsync() : RequestAsync(async isLatest =>
     {
         var found = await Get<IGuildService>()
             .SearchForGuildAsync(input.Text, language.GetSelectedLanguage().LanguageId, minJoinLevel: 0);

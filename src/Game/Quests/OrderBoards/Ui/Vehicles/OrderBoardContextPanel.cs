@@ -170,7 +170,7 @@ public sealed class OrderBoardContextPanel(
             is StatusCode.InvalidData or StatusCode.InvalidPositionId or StatusCode.InvalidOrderId)
         {
             Tell("orders.help.tooLate");
-            outside.Active = true;
+            Complete(None);
         }
         catch (Exception trouble) when (trouble.IsRequestFailure())
         {
