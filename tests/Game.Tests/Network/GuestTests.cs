@@ -44,6 +44,7 @@ public sealed class GuestTests
         [
             ("https://new.example", 0, false), ($"https://10.0.0.7/{new string('b', 32)}", 0, false),
             ("https://known.example:9090", 1, false), ($"https://10.0.0.7/{Known}", 1, false),
+            ($"https://known.example:9090/{new string('d', 32)}", 0, false),
             ($"https://127.0.0.1:8080/{new string('c', 32)}", 0, true),
         ];
         var told = servers.SelectMany(server =>
@@ -55,6 +56,19 @@ public sealed class GuestTests
         }).ToList();
         Assert.Distinct(told);
         Assert.DoesNotContain(told, secrets.Names.Select(name => secrets[name]!).Contains);
+    }
+
+    [Fact]
+    public void A_server_that_was_behind_a_proxy_knows_the_player_when_it_proves_who_it_is()
+    {
+        using var island = new TestIsland();
+        var environments = island.Get<IServerEnvironmentService>();
+        environments.ChooseServer(ServerSelectionDialog.Read("https://play.example")!);
+        var former = island.Get<DeviceIds>().Current;
+        environments.Identify(environments.Server with { Fingerprint = Known, IsNamed = true });
+        var request = island.Get<DeviceIds>().CreateRequest();
+        Assert.NotEqual(former, request.Id);
+        Assert.Equal([former], request.Former);
     }
 
     [Fact]

@@ -17,20 +17,20 @@ sealed class DeviceIds(Secrets secrets) : GameService
     const string TokensKey = "AUTH_TOKENS_SAVE_KEY_";
 
     /// <summary>For the server that the player has chosen.</summary>
-    public string Current =>
-        !Server.IsOwn ? Derive(secrets.GetOrAdd("DeviceSecret", () => $"{Guid.NewGuid()}"), $"{Device} {Server.Id}")
-        : IsChosen(Device) ? Device
-        : Server.OwnersId;
+    public string Current => !Server.IsOwn ? IdAt(Server) : IsChosen(Device) ? Device : Server.OwnersId;
 
     ServerAddress Server => Get<IServerEnvironmentService>().Server;
 
     string Device => Get<IDeviceInfoService>().UniqueId;
 
-    /// <summary>By what the server may know the device from earlier versions of the game.</summary>
+    /// <summary>
+    /// By what the server may know the device from earlier versions of the game, or from when only its name was known.
+    /// </summary>
     IEnumerable<string> Former =>
         Server.IsOwn ? [Device]
         : Server.Fingerprint == "" && Server.Uri.Scheme == Uri.UriSchemeHttps && FormerNames.Any(IsShared) ? [Device]
-        : FormerNames.Where(name => !IsShared(name)).Select(name => Derive(Device, name));
+        : FormerNames.Where(name => !IsShared(name)).Select(name => Derive(Device, name))
+            .Concat(Server.IsNamed ? [IdAt(Server with { Fingerprint = "" })] : []);
 
     /// <summary>Stands in for an id that other servers know as well.</summary>
     string FormerProof => !Server.IsOwn && Server.Fingerprint != "" && FormerNames.Any(IsShared)
@@ -39,13 +39,15 @@ sealed class DeviceIds(Secrets secrets) : GameService
 
     /// <summary>
     /// Under what the chosen server was filed before there was a secret: its certificate, or its address with any port.
-    /// One that is new to the player has none, and learns nothing of earlier ids.
+    /// One that is new to the player has none, and learns nothing of earlier ids. Neither does one with a certificate
+    /// that says nothing of the address: somebody else may be there.
     /// </summary>
     IEnumerable<string> FormerNames => secrets
         .GetOrAdd("FormerServers", () => string.Join(' ', secrets.Names.Select(name => name.Replace(TokensKey, ""))))
         .Split(' ')
         .Where(name => name == Server.Fingerprint || Uri.TryCreate(name, UriKind.Absolute, out var address)
-            && (address.Host == Server.Uri.Host || address.IsLoopback && Server.Uri.IsLoopback));
+            && (address.Host == Server.Uri.Host && (Server.Fingerprint == "" || Server.IsNamed)
+                || address.IsLoopback && Server.Uri.IsLoopback));
 
     /// <summary>For signing in with <see cref="Current"/>.</summary>
     /// <param name="player">One whom the device has left; empty for the one whom it plays.</param>
@@ -55,6 +57,9 @@ sealed class DeviceIds(Secrets secrets) : GameService
     /// <summary>All servers on this machine were told the same id, and at first all others, too.</summary>
     static bool IsShared(string name) =>
         name.StartsWith("http:", StringComparison.Ordinal) || name.StartsWith("wss:", StringComparison.Ordinal);
+
+    string IdAt(ServerAddress server) =>
+        Derive(secrets.GetOrAdd("DeviceSecret", () => $"{Guid.NewGuid()}"), $"{Device} {server.Id}");
 
     /// <summary>Developers may come into their own world as somebody else. No generated id looks like theirs.</summary>
     static bool IsChosen(string device) =>

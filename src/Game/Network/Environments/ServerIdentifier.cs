@@ -50,7 +50,7 @@ sealed class ServerIdentifier : GameService
         if (server.Fingerprint != "" && fingerprint != server.Fingerprint)
             throw Lost("Another server is at this address.", isStranger: true);
         if (!isHere && fingerprint != "") Get<ISaveService>().Set(known, fingerprint);
-        return new(address) { Fingerprint = fingerprint, IsNamed = shown != fingerprint };
+        return new(address) { Fingerprint = fingerprint, IsNamed = fingerprint != "" && fingerprint != shown };
     }
 
     static ServerProof? ProofIn(RestAnswer answer)
