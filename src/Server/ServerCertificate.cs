@@ -14,6 +14,8 @@ namespace Kestrel.Tidewood.Server;
 /// </summary>
 public sealed class ServerCertificate
 {
+    const string FileOfWorld = "certificate.pem";
+
     readonly Lock reading = new();
     readonly string file = "";
     SslStreamCertificateContext context;
@@ -62,8 +64,11 @@ public sealed class ServerCertificate
     public static ServerCertificate OfWorld(string folder)
     {
         Directory.CreateDirectory(folder);
-        return new(Encoding.ASCII.GetString(SecretFile.ReadOrCreate(folder, "certificate.pem", Create, IsWhole)));
+        return new(Encoding.ASCII.GetString(SecretFile.ReadOrCreate(folder, FileOfWorld, Create, IsWhole)));
     }
+
+    /// <summary>Whether the world was ever open to other computers.</summary>
+    internal static bool IsIn(string folder) => File.Exists(Path.Combine(folder, FileOfWorld));
 
     /// <param name="file">Text (PEM) with the certificate, its private key and those of authorities in between.</param>
     /// <exception cref="IOException">It holds something else.</exception>

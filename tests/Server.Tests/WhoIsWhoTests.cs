@@ -1,6 +1,7 @@
 using System.Text.Json;
 using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
+using Kestrel.Tidewood.Server.Disk;
 
 namespace Kestrel.Tidewood.Server.Tests;
 
@@ -45,6 +46,18 @@ public sealed class WhoIsWhoTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task Who_moves_only_an_earlier_versions_world_finds_the_lone_player()
+    {
+        var player = await PlayerOf("the device that stayed behind");
+        await server.Restart(() =>
+        {
+            server.Certificate = null;
+            foreach (var file in server.Folder.GetFiles("certificate.pem*")) file.Delete();
+        });
+        Assert.Equal(player, await PlayerOf(Owner));
+    }
+
+    [Fact]
     public async Task Ids_that_others_may_know_end_when_their_device_has_a_new_one()
     {
         var (last, first) = (await PlayerOf("the last id"), await PlayerOf("the first id"));
@@ -53,6 +66,13 @@ public sealed class WhoIsWhoTests : IAsyncLifetime
         Assert.Contains($"\"playerId\":{first},", await Ask("/lookup/device/left", "the new id"));
         Assert.Distinct([last, first, await PlayerOf("the last id"), await PlayerOf("the first id")]);
         Assert.Equal(last, await PlayerOf("the new id", former));
+
+        using var copy = new Web(server);
+        string[] same = [TestClient.DeviceId("another former id")];
+        await PlayerOf("another former id");
+        await PlayerOf("another new id", ["another former id"]);
+        var late = new { id = TestClient.DeviceId("a copy's new id"), former = same, asksFirst = true };
+        Assert.StartsWith("401", await copy.Post("/authenticate/device", late));
     }
 
     [Fact]
@@ -75,8 +95,14 @@ public sealed class WhoIsWhoTests : IAsyncLifetime
     public async Task A_device_can_show_that_it_knows_an_id_without_telling()
     {
         var player = await PlayerOf("known to others, too");
+        var kept = await server.Inside(game => game.Get<Database>().Read(
+            $"SELECT hash FROM login WHERE player = {player}", row => row.GetFieldValue<byte[]>(0)).Single());
+        Assert.NotEqual(player, await PlayerOf("a reader's", proof: ProofOf(kept)));
+
         var hash = DeviceProof.Hash(TestClient.DeviceId("known to others, too"));
-        var (proof, stolen) = (DeviceProof.Of(hash, server.Certificate!.Fingerprint), DeviceProof.Of(hash, "another's"));
+        await server.Inside(game => // As earlier versions kept it.
+            game.Get<Database>().Change($"UPDATE login SET hash = {hash} WHERE player = {player}"));
+        var (proof, stolen) = (ProofOf(hash), DeviceProof.Of(hash, "another's"));
         Assert.NotEqual(player, await PlayerOf("a thief's", proof: stolen));
         Assert.Equal(player, await PlayerOf("the new id", proof: proof));
         Assert.NotEqual(player, await PlayerOf("known to others, too"));
@@ -101,6 +127,8 @@ public sealed class WhoIsWhoTests : IAsyncLifetime
         using var late = new Web(server, token);
         Assert.StartsWith("403", await late.Get("/link/status"));
     }
+
+    string ProofOf(byte[] hash) => DeviceProof.Of(hash, server.Certificate!.Fingerprint);
 
     async Task<long> PlayerOf(string id, string[]? former = null, string proof = "")
     {

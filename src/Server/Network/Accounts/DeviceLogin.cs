@@ -11,8 +11,8 @@ namespace Kestrel.Tidewood.Server.Network.Accounts;
 
 /// <summary>
 /// Signs in by device id, which is the only secret. A device may be linked to another player, and can still sign in
-/// as the players that it has left. Nothing else leads to a player who is there already, so that nobody, whatever they
-/// have lost, is taken for somebody else.
+/// as the players that it has left. Nothing else leads to a player who may be somebody else, so that nobody, whatever
+/// they have lost, is taken for another.
 /// </summary>
 sealed class DeviceLogin(
     ServerOptions options, Database database, Players players, Turns turns, Tokens tokens, Devices devices,
@@ -41,6 +41,7 @@ sealed class DeviceLogin(
         {
             var player = request.Password != "" ? FindLeft(device, request.Password)
                 : Owner(device) ?? TakeOver(device, FormerOf(request, caller))
+                ?? TakeOver(device, devices.FindOwners(device))
                 ?? Create(device, caller, request.AsksFirst);
             return tokens.Issue(player, isGuest: accounts.IsGuest(player, device) ?? true);
         });
@@ -80,6 +81,7 @@ sealed class DeviceLogin(
 
     static async Task<Credentials> Read(HttpContext context) =>
         await context.Read(AccountJson.Default.Credentials) is { Id.Length: >= MinIdLength } request
+            && request.Former.All(id => id is { Length: >= MinIdLength })
             ? request
             : throw new JsonException("This device id could be guessed.");
 
@@ -100,7 +102,11 @@ sealed class DeviceLogin(
     /// <summary>To look a proof up takes a while, so that nobody may ask for many.</summary>
     List<byte[]> FormerOf(Credentials request, Caller caller)
     {
-        var former = request.Former.Take(MaxFormer).Select(devices.HashOf).ToList();
+        List<byte[]> former =
+        [
+            DeviceProof.Hash(request.Id),
+            .. request.Former.Take(MaxFormer).SelectMany(id => new[] { devices.HashOf(id), DeviceProof.Hash(id) }),
+        ];
         if ((caller.Home is null || attempts.Take((nameof(FormerOf), caller), MaxProofs))
             && devices.FindProven(request.FormerProof) is { } proven)
             former.Add(proven);
@@ -108,20 +114,23 @@ sealed class DeviceLogin(
     }
 
     /// <summary>
-    /// Others may know the former ids, so they end. Should they lead to several players, the device has left all but one.
+    /// Others may know the former ids, so they end, and a copy of the game that still has one learns that it was signed
+    /// out. Should they lead to several players, the device has left all but one.
     /// </summary>
     long? TakeOver(byte[] device, IEnumerable<byte[]> former)
     {
         foreach (var id in former)
         {
+            var player = Owner(id);
             database.Change($"UPDATE OR IGNORE login SET hash = {device} WHERE hash = {id}");
             database.Change($"""
                 INSERT OR IGNORE INTO left_player SELECT {device}, player FROM login WHERE hash = {id}
                 AND player NOT IN (SELECT player FROM email_login UNION SELECT player FROM login WHERE hash = {device})
                 """);
-            database.Change($"DELETE FROM login WHERE hash = {id}");
             database.Change($"UPDATE OR IGNORE left_player SET device = {device} WHERE device = {id}");
             database.Change($"UPDATE OR IGNORE signed_out_device SET device = {device} WHERE device = {id}");
+            if (player is not null)
+                accounts.SignOut(player.Value, id);
         }
         return Owner(device);
     }

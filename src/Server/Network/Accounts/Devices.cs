@@ -1,3 +1,5 @@
+using System.Security.Cryptography;
+using System.Text;
 using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Disk;
 
@@ -18,10 +20,25 @@ sealed class Devices(ServerOptions options, Database database, Tokens tokens)
     /// </summary>
     public string OwnersId { get; } = tokens.Sign(nameof(OwnersId));
 
+    /// <summary>
+    /// Earlier versions kept a <see cref="DeviceProof.Hash"/>, from which whoever reads the database can make a proof.
+    /// This one is longer, and proves nothing.
+    /// </summary>
     public byte[] HashOf(string id) =>
-        DeviceProof.Hash(id) is var hash && hash.SequenceEqual(DeviceProof.Hash(OwnersId)) ? Owners : hash;
+        Hash(id) is var hash && hash.SequenceEqual(Hash(OwnersId)) ? Owners : hash;
 
-    /// <summary>The device that a proof is about, if it was ever here. The owner has nothing to prove.</summary>
+    /// <summary>
+    /// The lone player's, in a world from before it knew its owner. Who has moved only the world doesn't know them any
+    /// more. Where others could come in, it may be a friend's, and nobody is found.
+    /// </summary>
+    public List<byte[]> FindOwners(byte[] device) =>
+        device is [] && options.DataFolder is { } folder && !ServerCertificate.IsIn(folder)
+            ? database.Read(
+                $"SELECT hash FROM login WHERE (SELECT count(DISTINCT player) FROM login) = 1",
+                row => row.GetFieldValue<byte[]>(0))
+            : [];
+
+    /// <summary>The device that a proof is about, if it was here with an earlier version of the game.</summary>
     public byte[]? FindProven(string proof)
     {
         if (proof == "" || options.Certificate is not { } certificate)
@@ -29,6 +46,9 @@ sealed class Devices(ServerOptions options, Database database, Tokens tokens)
         var known = database.Read($"""
             SELECT hash FROM login UNION SELECT device FROM left_player UNION SELECT device FROM signed_out_device
             """, row => row.GetFieldValue<byte[]>(0));
-        return known.Find(hash => hash is not [] && DeviceProof.Of(hash, certificate.Fingerprint) == proof);
+        return known.Find(hash =>
+            hash.Length == SHA256.HashSizeInBytes && DeviceProof.Of(hash, certificate.Fingerprint) == proof);
     }
+
+    static byte[] Hash(string id) => SHA512.HashData(Encoding.UTF8.GetBytes(id));
 }

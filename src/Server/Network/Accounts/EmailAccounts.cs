@@ -26,7 +26,7 @@ sealed class EmailAccounts(Database database, Clock clock, Addresses addresses)
         $"SELECT is_guest FROM login WHERE player = {player} AND hash = {device}",
         row => row.GetBoolean(0)) is [var isGuest] ? isGuest : null;
 
-    /// <summary>From whom a change of login has signed the device out.</summary>
+    /// <summary>From whom the device was signed out.</summary>
     public long? SignedOutFrom(byte[] device) => database.Read(
         $"SELECT player FROM signed_out_device WHERE device = {device}", row => row.GetInt64(0))
         is [var player] ? player : null;
@@ -70,10 +70,13 @@ sealed class EmailAccounts(Database database, Clock clock, Addresses addresses)
             AND (is_guest OR hash != {Devices.Owners})
             """, row => row.GetFieldValue<byte[]>(0));
         foreach (var other in others)
-        {
-            database.Change($"DELETE FROM login WHERE hash = {other}");
-            database.Change($"INSERT OR REPLACE INTO signed_out_device (device, player) VALUES ({other}, {player})");
-        }
+            SignOut(player, other);
+    }
+
+    public void SignOut(long player, byte[] device)
+    {
+        database.Change($"DELETE FROM login WHERE hash = {device}");
+        database.Change($"INSERT OR REPLACE INTO signed_out_device (device, player) VALUES ({device}, {player})");
         database.Change($"""
             DELETE FROM signed_out_device WHERE player = {player} AND number NOT IN
             (SELECT number FROM signed_out_device WHERE player = {player} ORDER BY number DESC LIMIT {MaxSignedOut})
