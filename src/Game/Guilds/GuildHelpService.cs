@@ -1,15 +1,11 @@
-using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Guilds.Membership;
 using Kestrel.Tidewood.Game.Inbox.Toasts;
-using Kestrel.Tidewood.Game.Island.Visits;
 using Kestrel.Tidewood.Game.Network;
-using Kestrel.Tidewood.Game.Profile.PlayerActionCounters;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Progression.Unlocks;
-using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Guilds;
@@ -27,14 +23,6 @@ public interface IGuildHelpService
 
     /// <summary>Those that the player could fulfil, and that came since they last saw the members.</summary>
     IValue<IReadOnlyList<OrderHelpParam>> NewRequests { get; }
-
-    /// <summary>Whether the visited player is a guild mate. Newcomers can't help yet.</summary>
-    bool CanHelpHost { get; }
-
-    /// <summary>
-    /// Says when the player can help with such boards again; null unless they have done so as often as a day allows.
-    /// </summary>
-    LocalizerParams? HelpLimitOf(OrderboardSlotType board);
 
     void SetOrderHelpParams(IReadOnlyList<OrderHelpParam> requests);
 
@@ -57,20 +45,7 @@ sealed class GuildHelpService : GameService, IGuildHelpService
 
     public IValue<IReadOnlyList<OrderHelpParam>> NewRequests => newRequests;
 
-    public bool CanHelpHost => Get<IVisitOtherPlayerService>().Visited?.GuildMember is { } host
-        && host.GuildId == Get<IGuildService>().CurrentGuild?.GuildId && !IsNewcomer;
-
     bool IsNewcomer => Get<IGuildMemberManagement>().IsMemberInProbation(Get<IPlayerService>().PlayerId.Current);
-
-    public LocalizerParams? HelpLimitOf(OrderboardSlotType board)
-    {
-        var counters = Get<IPlayerActionCountersService>();
-        return Design.PlayerActionCounters.Find(board.ProvideOrderHelpActionCounterId) is { } helps
-            && counters.IsActionLimitReached(helps)
-                ? LocalizerParams.CreateText("orders.help.limit",
-                    LocalizerParams.CreateDurationFixed(counters.GetTimeInSecondsUntilNextReset(helps.Id.Value)))
-                : null;
-    }
 
     public void SetOrderHelpParams(IReadOnlyList<OrderHelpParam> requests)
     {

@@ -20,6 +20,7 @@ sealed class OrderBoardFeature : IFeature
     {
         game.Service(new OrderBoardService());
         game.Service(new OrderChecks());
+        game.Service(new VisitorHelp());
         game.Service(new OrderFulfillment());
         game.Service(new OrderPellets());
         game.Service(new DeliveryAnimationLevels());

@@ -4,7 +4,6 @@ using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Game.Core;
-using Kestrel.Tidewood.Game.Guilds;
 using Kestrel.Tidewood.Game.Island.Taps;
 using Kestrel.Tidewood.Game.Island.Visits;
 using Kestrel.Tidewood.Game.Ui.Effects;
@@ -40,7 +39,7 @@ sealed class OrderBoardBuildingTapSystem : GameSystem
     {
         var design = Get<IBalancingDataService>().Current;
         if (design.OrderboardSlots.Find(board) is not { } type) return Task.CompletedTask;
-        if (Get<IVisitOtherPlayerService>().IsVisitingAnotherPlayer && !Get<IGuildHelpService>().CanHelpHost)
+        if (Get<IVisitOtherPlayerService>().IsVisitingAnotherPlayer && !Get<VisitorHelp>().IsWelcome)
         {
             if (type.ProvideOrderHelpActionCounterId is not null)
                 Get<IFloatingTextService>().ShowText(point, LocalizerParams.CreateText("orders.help.matesOnly"));

@@ -87,7 +87,7 @@ sealed class OrderCratesFillableUpdateSystem : GameSystem
     {
         if (!crate.Has<OtherPlayerOwnedTag>()) return true;
         var board = Get<IBalancingDataService>().Current.OrderboardSlots[crate.Get<OrderBoardBuildingTag>().Board];
-        return Get<IGuildHelpService>() is { CanHelpHost: true } helps && helps.HelpLimitOf(board) is null;
+        return Get<VisitorHelp>() is { IsWelcome: true } help && help.LimitOf(board) is null;
     }
 }
 

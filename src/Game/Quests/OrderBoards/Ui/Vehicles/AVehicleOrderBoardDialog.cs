@@ -122,7 +122,7 @@ abstract class AVehicleOrderBoardDialog(OrderboardSlotType type, IOrderBoardServ
     {
         _ when !IsVisiting => null,
         PositionOpen => LocalizerParams.CreateText("orders.help.notAsked"),
-        PositionHelpRequested => Get<IGuildHelpService>().HelpLimitOf(type),
+        PositionHelpRequested => Get<VisitorHelp>().LimitOf(type),
         _ => null,
     };
 

@@ -11,7 +11,6 @@ using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Data.Requests;
-using Kestrel.Tidewood.Game.Guilds;
 using Kestrel.Tidewood.Game.Island.Visits;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Profile.PlayerActionCounters;
@@ -151,7 +150,7 @@ public sealed class OrderBoardContextPanel(
         var buffs = Get<IBuffService>();
         var design = Get<IBalancingDataService>().Current;
         var helps = design.PlayerActionCounters.Find(board.ProvideOrderHelpActionCounterId);
-        if (Get<IGuildHelpService>().HelpLimitOf(board) is { } limitReached)
+        if (Get<VisitorHelp>().LimitOf(board) is { } limitReached)
         {
             texts.ShowText(at.Position.Center, limitReached);
             Complete(None);
