@@ -22,9 +22,9 @@ public static class Edition
         return Convert.ToHexStringLower(hash.GetHashAndReset())[..16];
     }
 
-    static IEnumerable<FileDescriptor> Messages =>
-        from type in typeof(Edition).Assembly.GetTypes()
-        where type.Name.EndsWith("Reflection", StringComparison.Ordinal)
-        orderby type.FullName
-        select (FileDescriptor)type.GetProperty("Descriptor")!.GetValue(null)!;
+    /// <summary>In the same order in each language.</summary>
+    static IEnumerable<FileDescriptor> Messages => typeof(Edition).Assembly.GetTypes()
+        .Where(type => type.Name.EndsWith("Reflection", StringComparison.Ordinal))
+        .OrderBy(type => type.FullName, StringComparer.Ordinal)
+        .Select(type => (FileDescriptor)type.GetProperty("Descriptor")!.GetValue(null)!);
 }
