@@ -17,15 +17,16 @@ public sealed class ServerCertificate
     const string FileOfWorld = "certificate.pem";
 
     readonly Lock reading = new();
-    readonly string file = "";
+    readonly string file;
+    string text;
     SslStreamCertificateContext context;
-    DateTime written;
 
     /// <exception cref="CryptographicException">The text is something else.</exception>
-    ServerCertificate(string text) => context = ContextOf(text);
-
-    ServerCertificate(string file, DateTime written) : this(File.ReadAllText(file)) =>
-        (this.file, this.written) = (file, written);
+    ServerCertificate(string text, string file = "")
+    {
+        (this.text, this.file) = (text, file);
+        context = ContextOf(text);
+    }
 
     /// <summary>Hears that the certificate, and with it its fingerprint, is another one.</summary>
     public Action Renewed { get; set; } = () => { };
@@ -76,7 +77,7 @@ public sealed class ServerCertificate
     {
         try
         {
-            return new(file, File.GetLastWriteTimeUtc(file));
+            return new(File.ReadAllText(file), file);
         }
         catch (CryptographicException exception)
         {
@@ -101,23 +102,30 @@ public sealed class ServerCertificate
         : Uri.CheckHostName(host) != UriHostNameType.Unknown && Certificate.MatchesHostname(host);
 
     /// <summary>
-    /// For the next connection: an authority's certificate is renewed every few months, while the server runs.
+    /// For the next connection: an authority's certificate is renewed every few months, while the server runs. Its file
+    /// may be a link to another each time, whose own date stays.
     /// </summary>
     internal SslStreamCertificateContext Latest(Action<string> log)
     {
         lock (reading)
         {
-            if (file == "" || File.GetLastWriteTimeUtc(file) is var time && time == written)
+            if (file == "")
                 return context;
-            written = time;
+            var former = text;
+            text = "";
             try
             {
-                context = ContextOf(File.ReadAllText(file));
+                text = File.ReadAllText(file);
+                if (text == former)
+                    return context;
+                context = ContextOf(text);
                 Renewed();
             }
             catch (Exception e) when (e is CryptographicException or IOException or UnauthorizedAccessException)
             {
-                log($"{file} has changed, but can't be used: {e.Message} The server goes on with the former certificate.");
+                if (text != former)
+                    log($"{file} has changed, but can't be used: {e.Message} "
+                        + "The server goes on with the former certificate.");
             }
             return context;
         }

@@ -117,27 +117,22 @@ public sealed class StrangerTests : IAsyncLifetime
     public void A_renewed_certificate_is_shown_at_once_and_half_of_one_never()
     {
         var folder = server.Folder;
-        var file = Path.Combine(folder.FullName, "given.pem");
+        var (file, target) = (Path.Combine(folder.FullName, "given.pem"), Path.Combine(folder.FullName, "target.pem"));
+        File.CreateSymbolicLink(file, target);
         var renewals = new[] { "former", "latter" }.Select(name => folder.CreateSubdirectory(name).FullName)
             .Select(world => (ServerCertificate.OfWorld(world), File.ReadAllText($"{world}/certificate.pem"))).ToList();
-        Write(renewals[0].Item2, day: 1);
+        File.WriteAllText(target, renewals[0].Item2);
         var shown = ServerCertificate.Read(file);
-        Write(renewals[1].Item2, day: 2);
+        File.WriteAllText(target, renewals[1].Item2);
         shown.Latest(Assert.Fail);
         Assert.Equal(renewals[1].Item1.Fingerprint, shown.Fingerprint);
 
         var problems = new List<string>();
-        Write(renewals[0].Item2[..99], day: 3);
+        File.WriteAllText(target, renewals[0].Item2[..99]);
         for (var connections = 0; connections < 3; connections++)
             shown.Latest(problems.Add);
         Assert.Equal(renewals[1].Item1.Fingerprint, shown.Fingerprint);
         Assert.Single(problems);
-
-        void Write(string text, int day)
-        {
-            File.WriteAllText(file, text);
-            File.SetLastWriteTimeUtc(file, new(2030, 1, day, 0, 0, 0, DateTimeKind.Utc));
-        }
     }
 
     Web From(string address, string? token = null) => new(server, token, ("X-Forwarded-For", address));
