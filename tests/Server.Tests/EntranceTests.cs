@@ -1,5 +1,7 @@
 using System.Net;
+using System.Net.Security;
 using System.Net.Sockets;
+using System.Text;
 using Kestrel.Tidewood.Server.Network;
 using Microsoft.AspNetCore.Connections;
 
@@ -53,6 +55,26 @@ public class EntranceTests
             await Task.Yield();
         }
         await player.Ask(new ServerTimeRequest());
+    }
+
+    [Fact]
+    public async Task Whoever_loses_the_place_in_the_middle_of_a_request_leaves_no_error()
+    {
+        var cancel = TestContext.Current.CancellationToken;
+        await using var server = await TestServer.Start(prepare: server =>
+            server.Certificate = ServerCertificate.OfWorld(server.Folder.FullName));
+        using var slow = new TcpClient();
+        await slow.ConnectAsync(IPAddress.Loopback, server.Address.Port, cancel);
+        await using var encrypted = new SslStream(slow.GetStream(), false, (_, _, _, _) => true);
+        await encrypted.AuthenticateAsClientAsync("localhost");
+        await encrypted.WriteAsync(Encoding.ASCII.GetBytes(
+            "POST /lookup/device HTTP/1.1\r\nHost: x\r\nContent-Length: 9\r\nExpect: 100-continue\r\n\r\n"), cancel);
+        await encrypted.ReadExactlyAsync(new byte[25], cancel); // Now the server waits for the rest.
+
+        var end = encrypted.ReadAsync(new byte[1], cancel).AsTask();
+        var entrance = (Entrance)server.Game.Get<IConnectionListenerFactory>();
+        while (!end.IsCompleted)
+            entrance.TryAdmit(entrance.Greet(new Line("127.0.0.1")));
     }
 
     sealed class Line : DefaultConnectionContext

@@ -14,10 +14,15 @@ sealed class ErrorLog(Action<string> log) : ILoggerProvider, ILogger
     public void Log<TState>(
         LogLevel level, EventId id, TState state, Exception? exception, Func<TState, Exception?, string> format)
     {
-        // Clients may leave whenever they like, also in the middle of a request.
-        var hasLeft = exception is ConnectionResetException or OperationCanceledException
-            || id.Name == "RequestBodyDrainBodyReaderInvalidState";
-        if (IsEnabled(level) && !hasLeft)
+        var hasEnded = IsEndOfConnection(exception) || id.Name == "RequestBodyDrainBodyReaderInvalidState";
+        if (IsEnabled(level) && !hasEnded)
             log(exception is null ? format(state, null) : $"{format(state, exception)} {exception}");
     }
+
+    /// <summary>
+    /// Clients may leave, or lose their place, in the middle of a request. Encryption wraps what tells that.
+    /// </summary>
+    static bool IsEndOfConnection(Exception? exception) =>
+        exception is ConnectionResetException or OperationCanceledException
+        || exception is IOException && IsEndOfConnection(exception.InnerException);
 }
