@@ -9,15 +9,15 @@ public abstract class Singleton<T> : Component, IDisposable where T : Singleton<
 {
     static readonly ICoreLogger SingletonLogger = CoreLoggerFactory.GetLogger("Core.Singleton");
 
-    // By stage, because one process may run several games.
-    static readonly ConditionalWeakTable<Stage, Slot> Slots = [];
+    // By the stage's root, which views with a time of their own share: one process may run several games.
+    static readonly ConditionalWeakTable<SceneObject, Slot> Slots = [];
 
     bool manualDestroy;
 
     /// <summary>Null once it was destroyed in any other way than by <see cref="Dispose"/>.</summary>
     public static T? Instance(Stage stage)
     {
-        var slot = Slots.GetOrCreateValue(stage);
+        var slot = Slots.GetOrCreateValue(stage.Root);
         if (slot.ApplicationIsQuitting)
         {
             SingletonLogger.Warn(
@@ -42,7 +42,7 @@ public abstract class Singleton<T> : Component, IDisposable where T : Singleton<
         if (manualDestroy)
             SingletonLogger.Debug("Singleton was destroyed on purpose, a new instance will be possible afterwards");
         else
-            Slots.GetOrCreateValue(Stage).ApplicationIsQuitting = true;
+            Slots.GetOrCreateValue(Stage.Root).ApplicationIsQuitting = true;
     }
 
     static T FindOrAdd(Stage stage)
