@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Design.Quests;
+using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
@@ -10,6 +11,7 @@ using Kestrel.Tidewood.Game.Guilds.Ui;
 using Kestrel.Tidewood.Game.Guilds.Ui.Members;
 using Kestrel.Tidewood.Game.Inbox.Toasts;
 using Kestrel.Tidewood.Game.Island.Visits;
+using Kestrel.Tidewood.Game.Profile;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Protocol;
 
@@ -56,6 +58,22 @@ public sealed class FriendsTests : IDisposable
         island.Player.Click(toast.Find<Panel>()!);
         island.Player.Wait<GuildMemberCellView>(row => row.Item is { HasOpenHelpRequest: true });
         Assert.Equal(0, badge.Count);
+    }
+
+    [Fact]
+    public void A_call_for_help_counts_while_a_profile_hides_the_members()
+    {
+        island.Start(() => island.Get<IUiStackingService>().AskAsync(new GuildDialog()));
+        island.Player.Click(island.Player.Wait<GuildMemberCellView>());
+        island.Player.Wait<PlayerProfileDialog>();
+        island.Player.RunFor(.5);
+
+        AskForHelp();
+        island.Player.RunFor(5);
+        Assert.Single(island.Get<IGuildHelpService>().NewRequests.Current);
+
+        island.Player.Press(Key.Escape);
+        island.Player.Until(() => island.Get<IGuildHelpService>().NewRequests.Current.Count == 0);
     }
 
     [Fact]

@@ -23,6 +23,7 @@ using Kestrel.Tidewood.Game.Quests.OrderBoards.Ui.Market;
 using Kestrel.Tidewood.Game.Quests.OrderBoards.Ui.Vehicles;
 using Kestrel.Tidewood.Game.Services.Adverts.Ui;
 using Kestrel.Tidewood.Game.Tests.Island;
+using Kestrel.Tidewood.Game.Ui.Dialogs;
 using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Game.World;
@@ -366,7 +367,7 @@ public sealed class OrderBoardTests
     }
 
     [Fact]
-    public void A_press_for_the_next_order_counts_although_the_cart_is_still_out()
+    public void A_press_for_the_next_order_counts_once_the_cart_is_back_and_the_market_in_sight()
     {
         using var island = new TestIsland(sample: 5);
         var player = island.Player;
@@ -380,7 +381,10 @@ public sealed class OrderBoardTests
 
         player.Click(notes[1]);
         Press(island, "orders.market.delivering");
+        var question = island.Get<IUiStackingService>().Open(new ExitDialog());
+        player.RunFor(8);
         Assert.False(orders.WillNextOrderBeAvailableInFuture(Market, 2));
+        question.CloseInBackground();
         player.Until(() => orders.WillNextOrderBeAvailableInFuture(Market, 2), limit: 5);
     }
 
