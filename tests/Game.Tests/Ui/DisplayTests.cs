@@ -58,11 +58,15 @@ public sealed class DisplayTests : IDisposable
         Assert.Equal(1, done);
     }
 
+    sealed class Page : View<bool>;
+
     [Fact]
     public void Gems_take_a_second_press_if_the_player_wants_that_but_no_double_click()
     {
         Own(100);
-        var button = Show(new CostButton { Cost = new(Gems, 5), Action = () => done++ });
+        var button = new CostButton { Cost = new(Gems, 5), Action = () => done++, Align = Align.Center };
+        var views = island.Get<IUiStackingService>();
+        views.Open(new Page { Children = [button] });
         Assert.Equal(1, Press());
         island.Start(async () =>
         {
@@ -74,7 +78,10 @@ public sealed class DisplayTests : IDisposable
         Assert.Equal(1, Press());
         Assert.Equal(2, Press());
         Assert.Equal(2, Press());
+        var other = views.Open(new ExitDialog());
         island.Player.RunFor(5);
+        other.CloseInBackground();
+        island.Player.RunFor(1);
         Assert.Equal(2, Press());
 
         int Press()

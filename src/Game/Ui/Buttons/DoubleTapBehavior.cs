@@ -1,3 +1,4 @@
+using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
@@ -22,17 +23,20 @@ public sealed class DoubleTapBehavior(DoubleTapButtonType buttonType) : Componen
 
     public bool ShouldDoubleTap => isSwitchedOn && Get<IGameSettingsService>().IsDoubleTapSettingActive(buttonType);
 
+    /// <summary>Not that of its view, which stands still behind another: by then, the first press is forgotten.</summary>
+    double Now => Get<GameLoop>().Now;
+
     public void SetDoubleTap(bool shouldDoubleTap) => isSwitchedOn = shouldDoubleTap;
 
     public async Task<bool> ConfirmAsync()
     {
-        var isSecondPress = Stage.Loop.Now < armedUntil;
+        var isSecondPress = Now < armedUntil;
         armedUntil = 0;
         if (isSecondPress || !ShouldDoubleTap) return true;
         Get<IFloatingTextService>().ShowText(FloatingTextAt ?? (UiNode)Object, LocalizerParams.CreateText(TapAgainKey));
         var timings = Get<IGameSettingsService>().GameDesignGameplaySettings;
         await Stage.Loop.Delay(timings.DoubleTapMinimumDelayInSeconds, UntilDisabled);
-        armedUntil = Stage.Loop.Now + timings.DoubleTapResetTimeInSeconds;
+        armedUntil = Now + timings.DoubleTapResetTimeInSeconds;
         return false;
     }
 
