@@ -202,6 +202,26 @@ public sealed class MembershipTests : IDisposable
     }
 
     [Fact]
+    public void Who_is_invited_may_join_from_the_guilds_own_page_and_the_letter_goes()
+    {
+        var guild = ann.FoundGuild(policy: GuildJoinPolicyType.Closed);
+        ann.Ask(new GuildInvitationRequest { InvitedPlayerId = IdOf(bob) });
+        var letters = bob.Get<IInboxService>();
+        bob.Player.Until(() => Invitations() == 1);
+
+        _ = Bobs.OpenGuildProfileAsync(guild);
+        bob.Player.Click(bob.Player.Wait<Button>(button => button == bob.Player.Ui.FindControl("guildDialog.join")));
+        bob.Player.Wait<WelcomeToGuildDialog>();
+        bob.Player.RunFor(.5);
+        bob.Player.Press(Key.Enter);
+
+        bob.Player.Until(() => Invitations() == 0, what: "the letter to go");
+
+        int Invitations() =>
+            letters.GetInboxMessageTitles(title => title.MessageType == InboxMessageType.GuildInvitation).Count;
+    }
+
+    [Fact]
     public void What_a_game_state_tells_of_the_guild_is_never_saved_back()
     {
         ann.FoundGuild();

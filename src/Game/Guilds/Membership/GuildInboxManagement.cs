@@ -161,6 +161,13 @@ sealed class GuildInboxManagement : GameService, IGuildInboxManagement
         return true;
     }
 
+    public async Task DeleteInvitationsAsync(string guildName)
+    {
+        var inbox = Get<IInboxService>();
+        var letters = inbox.GetInboxMessageTitles(letter => InviterOf(letter) == guildName);
+        if (letters.Count > 0) await inbox.DeleteMultipleInboxMessagesAsync(letters.Select(letter => letter.MessageId));
+    }
+
     protected override void Initialize()
     {
         Events.AddListener<GuildLostEvent>(_ => SetUpdatedGuildInboxContent([]));
@@ -177,11 +184,15 @@ sealed class GuildInboxManagement : GameService, IGuildInboxManagement
     /// <summary>Whoever was invited since is told so when they apply again.</summary>
     void ForgetApplicationAfter(InboxMessageTitleParam letter)
     {
-        if (letter.MessageType is InboxMessageType.GuildInvitation or InboxMessageType.GuildInvitationFromApplication
-            && applications.Remove(
-                InboxMessageGuildInvitationTitleParam.Parser.ParseFrom(letter.TitleProtoMessage).GuildName))
+        if (InviterOf(letter) is { } guildName && applications.Remove(guildName))
             Events.SendEvent(new GuildInboxUpdatedEvent());
     }
+
+    /// <summary>The name of the guild; null for any other letter.</summary>
+    static string? InviterOf(InboxMessageTitleParam letter) =>
+        letter.MessageType is InboxMessageType.GuildInvitation or InboxMessageType.GuildInvitationFromApplication
+            ? InboxMessageGuildInvitationTitleParam.Parser.ParseFrom(letter.TitleProtoMessage).GuildName
+            : null;
 
     GuildInvitationParam? Find(long playerId) => content?.FirstOrDefault(entry => entry.PlayerId == playerId);
 

@@ -34,7 +34,9 @@ sealed class GuildJoining : GameService
     {
         try
         {
-            return await EnterAsync(guildId, requiredLevel, isFull);
+            if (!await EnterAsync(guildId, requiredLevel, isFull)) return false;
+            if (Own.Record is { } joined) Guard.InBackground(() => Inbox.DeleteInvitationsAsync(joined.Name));
+            return true;
         }
         catch (NetworkException refusal) when (refusal.StatusCode == StatusCode.GuildMemberLimitReached)
         {

@@ -43,4 +43,7 @@ public interface IGuildInboxManagement
 
     /// <summary>True once the server has taken it; a refusal fails it.</summary>
     Task<bool> NotifyGuildFullWhenAcceptingInvitationAsync(long guildId);
+
+    /// <summary>Their letters, for a player who has joined without them.</summary>
+    Task DeleteInvitationsAsync(string guildName);
 }
