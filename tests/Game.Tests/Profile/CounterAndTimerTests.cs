@@ -43,17 +43,19 @@ public class CounterAndTimerTests
         Assert.Equal(3, changes);
         Assert.Equal(-30, counters.GetTimeInSecondsUntilNextReset(3));
 
-        Assert.Equal([5, 6, 0], CountsAfter(2));
+        Assert.Equal([4, 3, 9], LeftAfter(2));
         counters.SetDayStartTime(now + 1000); // As after a reconnection, which changes no counter.
-        Assert.Equal([5, 0, 0], CountsAfter(5));
-        Assert.Equal([0, 0, 0], CountsAfter(5));
+        Assert.Equal([4, 9, 9], LeftAfter(5));
+        Assert.Equal([9, 9, 9], LeftAfter(5));
         Assert.Equal(6, changes);
 
-        int[] CountsAfter(int seconds)
+        int[] LeftAfter(int seconds)
         {
             island.Player.RunFor(seconds);
-            return [.. Enumerable.Range(1, 3).Select(counters.GetCurrentActionCount)];
+            return [Left(1), Left(2), Left(3)];
         }
+
+        int Left(int id) => counters.GetRemainingActions(new() { Id = new(id), Counter = 9 });
     }
 
     [Fact]

@@ -53,7 +53,8 @@ public class ChangingCommandTests
         var (totals, told) = (Changes(before, after).ToHashSet(), ItemsIn(request, answer).ToHashSet());
         Assert.True(totals.SetEquals(told), $"""
             These totals have changed: {string.Join(", ", totals)}
-            The answer tells these, in the field that its row in ItemTable.cs names: {string.Join(", ", told)}
+            The answer tells these: {string.Join(", ", told)}
+            It tells them all once it has a field "repeated ItemParam item" and a row in ItemTable.cs.
             """);
     }
 

@@ -16,8 +16,8 @@ public interface IPlayerActionCountersService
     void SetPlayerActionCounter(PlayerActionCounterParam counter) =>
         SetPlayerActionCounter(counter.ActionCounterId, counter.Counter, counter.ResetTime);
 
-    /// <summary>0 for a counter that isn't stored.</summary>
-    int GetCurrentActionCount(int id);
+    /// <summary>How often the player may still do it before the next reset, by the buffed limit.</summary>
+    int GetRemainingActions(PlayerActionCounterType counter);
 
     /// <summary>Against the buffed limit. A counter that isn't stored is never at its limit.</summary>
     bool IsActionLimitReached(PlayerActionCounterType counter);

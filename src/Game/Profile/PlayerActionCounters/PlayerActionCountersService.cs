@@ -28,11 +28,12 @@ sealed class PlayerActionCountersService : GameService, IPlayerActionCountersSer
         Events.SendEvent(new PlayerActionCountersChangedEvent());
     }
 
-    public int GetCurrentActionCount(int id) => counters.GetValueOrDefault(id).CurrentPerformedActionCount;
+    public int GetRemainingActions(PlayerActionCounterType counter) =>
+        counter.Limit(Get<IBuffService>().Active.Current)
+        - counters.GetValueOrDefault(counter.Id.Value).CurrentPerformedActionCount;
 
     public bool IsActionLimitReached(PlayerActionCounterType counter) =>
-        counters.TryGetValue(counter.Id.Value, out var stored)
-        && stored.CurrentPerformedActionCount >= counter.Limit(Get<IBuffService>().Active.Current);
+        counters.ContainsKey(counter.Id.Value) && GetRemainingActions(counter) <= 0;
 
     public int GetTimeInSecondsUntilNextReset(int playerActionCounterId) =>
         counters.TryGetValue(playerActionCounterId, out var counter) ? counter.ResetTimestamp - Now : 0;

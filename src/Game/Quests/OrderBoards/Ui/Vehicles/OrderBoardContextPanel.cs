@@ -14,7 +14,6 @@ using Kestrel.Tidewood.Game.Data.Requests;
 using Kestrel.Tidewood.Game.Island.Visits;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Profile.PlayerActionCounters;
-using Kestrel.Tidewood.Game.Progression.Buffs;
 using Kestrel.Tidewood.Game.Ui.Buttons;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
 using Kestrel.Tidewood.Game.Ui.Effects;
@@ -147,7 +146,6 @@ public sealed class OrderBoardContextPanel(
     {
         var requests = Get<IPlayerRequests>();
         var counters = Get<IPlayerActionCountersService>();
-        var buffs = Get<IBuffService>();
         var design = Get<IBalancingDataService>().Current;
         var helps = design.PlayerActionCounters.Find(board.ProvideOrderHelpActionCounterId);
         if (Get<VisitorHelp>().LimitOf(board) is { } limitReached)
@@ -161,8 +159,7 @@ public sealed class OrderBoardContextPanel(
         {
             var hasHelped = await boards.HelpFulfillOrderAsync(
                 item.OrderBoardBalancingId, item.OrderId, Crate.PositionId, payment, ownerId, at.Position.Center);
-            if (hasHelped && helps?.Limit(buffs.Active.Current) is { } limit)
-                Tell("orders.help.thanks", limit - counters.GetCurrentActionCount(helps.Id.Value));
+            if (hasHelped && helps != null) Tell("orders.help.thanks", counters.GetRemainingActions(helps));
             Finish(hasHelped);
         }
         catch (NetworkException refusal) when (refusal.StatusCode
