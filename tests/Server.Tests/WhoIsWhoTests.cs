@@ -55,6 +55,10 @@ public sealed class WhoIsWhoTests : IAsyncLifetime
             foreach (var file in server.Folder.GetFiles("certificate.pem*")) file.Delete();
         });
         Assert.Equal(player, await PlayerOf(Owner));
+
+        var friend = await PlayerOf(Friend);
+        await server.Inside(game => game.Get<Players>().Delete(player));
+        Assert.NotEqual(friend, await PlayerOf(Owner));
     }
 
     [Fact]

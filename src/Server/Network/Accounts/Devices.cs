@@ -28,13 +28,13 @@ sealed class Devices(ServerOptions options, Database database, Tokens tokens)
         Hash(id) is var hash && hash.SequenceEqual(Hash(OwnersId)) ? Owners : hash;
 
     /// <summary>
-    /// The lone player's, in a world from before it knew its owner. Who has moved only the world doesn't know them any
-    /// more. Where others could come in, it may be a friend's, and nobody is found.
+    /// The only player's there ever was, in a world from before it knew its owner. Who has moved only the world doesn't
+    /// know them any more. Where others could come in, it may be a friend's, and nobody is found.
     /// </summary>
     public List<byte[]> FindOwners(byte[] device) =>
         device is [] && options.DataFolder is { } folder && !ServerCertificate.IsIn(folder)
             ? database.Read(
-                $"SELECT hash FROM login WHERE (SELECT count(DISTINCT player) FROM login) = 1",
+                $"SELECT hash FROM login WHERE 1 = (SELECT seq FROM sqlite_sequence WHERE name = 'player')",
                 row => row.GetFieldValue<byte[]>(0))
             : [];
 
