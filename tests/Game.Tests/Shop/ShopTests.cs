@@ -250,7 +250,7 @@ public sealed class ShopTests
         var card = new SpecialRewardOfferViewDataListCreator(island.Player.Ui.Stage.Tools)
             .GetDefaultSpecialRewardOfferViewData(bundle, _ => { });
 
-        Assert.Equal("2 gems and", island.Get<ILocalizationService>().Localize(card.RewardTitleParam).Text);
+        Assert.Equal("2 gems and more", island.Get<ILocalizationService>().Localize(card.RewardTitleParam).Text);
         Assert.Equal([new(gems, 1), new(coins, 3)], card.Rewards);
     }
 

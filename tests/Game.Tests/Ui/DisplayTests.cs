@@ -32,7 +32,7 @@ public sealed class DisplayTests : IDisposable
         Assert.Null(need.Find<SignView>());
         Own(1000);
         Assert.NotNull(need.Find<SignView>());
-        Assert.Equal("1,000 (1,000)", need.Find<Label>()!.Text.Text);
+        Assert.Equal("1,000/1,000", need.Find<Label>()!.Text.Text);
     }
 
     [Fact]
@@ -94,9 +94,9 @@ public sealed class DisplayTests : IDisposable
 
     [Theory]
     [InlineData("gems", 406, ItemRequirementDisplay.Options.Nothing, "5", true)]
-    [InlineData("wheat", 5, ItemRequirementDisplay.Options.Nothing, "5 (5)", true)]
-    [InlineData("wheat", 4, ItemRequirementDisplay.Options.Nothing, "5 (4)", false)]
-    [InlineData("wheat", 24, ItemRequirementDisplay.Options.Nothing, "5 (24)", true)]
+    [InlineData("wheat", 5, ItemRequirementDisplay.Options.Nothing, "5/5", true)]
+    [InlineData("wheat", 4, ItemRequirementDisplay.Options.Nothing, "4/5", false)]
+    [InlineData("wheat", 24, ItemRequirementDisplay.Options.Nothing, "24/5", true)]
     [InlineData("wheat", 9, ItemRequirementDisplay.Options.All, "5", false)]
     public void A_need_shows_what_is_there_unless_it_is_money(
         string item, long owned, ItemRequirementDisplay.Options options, string text, bool isTicked)

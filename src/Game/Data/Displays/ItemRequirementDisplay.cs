@@ -104,9 +104,7 @@ public sealed class ItemRequirementDisplay : ItemDisplay
             : needed.Amount;
     }
 
-    /// <summary>
-    /// The text writes the need first: 4 with 24 in store is "4 (24)". "24/4" would read like progress.
-    /// </summary>
+    /// <summary>Two of four are "2/4".</summary>
     public static LocalizerParams Compare(long owned, long needed) =>
         LocalizerParams.CreateText("displays.need", owned, needed);
 
