@@ -76,7 +76,8 @@ public sealed class FishingCatchDialog(FishingStorageParam caught) : View<CatchC
 
     async Task AskToReleaseAsync()
     {
-        if (await Get<IUiStackingService>().AskAsync(new ConfirmDialog("catch.letGo"))) ReleaseFish();
+        var question = new ConfirmDialog("catch.letGo") { IsDestructive = true };
+        if (await Get<IUiStackingService>().AskAsync(question)) ReleaseFish();
     }
 
     void ReleaseFish()

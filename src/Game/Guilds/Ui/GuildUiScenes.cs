@@ -72,8 +72,10 @@ sealed class GuildUiScenes(GameSetup game)
         Scene("full", () => new SingleButtonDialog("guildDialog.full"));
         Scene("level-too-low", () => new SingleButtonDialog("guildDialog.levelTooLow"));
         Scene("invitation/lowLevel", () => new InviteeLevelWarningDialog(12, 8, Names[2]));
-        Each("invite revoke acceptApplication declineApplication accept decline full apply",
+        Each("invite acceptApplication accept full apply",
             texts => new GuildConfirmationDialog(texts, "mail", who, CreateText("guildInvitation.noRoom")));
+        Each("revoke declineApplication decline",
+            texts => new GuildConfirmationDialog(texts, "mail", who) { IsDestructive = true });
         Each("hasApplied limit expired pendingInvitation", texts => new SingleButtonDialog(texts, who));
         Each("sent", texts => new GuildInvitationSentDialog(texts, "mail", who, seconds: 259_200));
         Each("recentlyInvited applicationAccepted applicationSent pendingApplication",

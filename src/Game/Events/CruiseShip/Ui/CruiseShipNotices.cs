@@ -6,7 +6,7 @@ static class CruiseShipNotices
 {
     public static SingleButtonDialog AlreadyTaken() => new("cruise.taken") { Picture = "ferry" };
 
-    public static ConfirmDialog GiveUp() => new("cruise.giveUp") { Picture = "flag" };
+    public static ConfirmDialog GiveUp() => new("cruise.giveUp") { Picture = "flag", IsDestructive = true };
 
-    public static ConfirmDialog Discard() => new("cruise.discard") { Picture = "bin" };
+    public static ConfirmDialog Discard() => new("cruise.discard") { Picture = "bin", IsDestructive = true };
 }

@@ -28,19 +28,19 @@ sealed class GuildInvitationDialogHelper : GameService, IGuildInvitationDialogHe
     public Task<bool> ConfirmInviteAsync(string inviteePlayerName) =>
         ConfirmAsync("invite", "mail", Player(inviteePlayerName), Room());
 
-    public Task<bool> ConfirmRevokeInviteAsync(string playerName) => ConfirmAsync("revoke", "bin", Player(playerName));
+    public Task<bool> ConfirmRevokeInviteAsync(string playerName) => RefuseAsync("revoke", "bin", Player(playerName));
 
     public Task<bool> ConfirmGuildAcceptApplicationAsync(string applicantPlayerName) =>
         ConfirmAsync("acceptApplication", "guild", Player(applicantPlayerName), Room());
 
     public Task<bool> ConfirmDeclineApplicationAsync(string playerName) =>
-        ConfirmAsync("declineApplication", "note", Player(playerName));
+        RefuseAsync("declineApplication", "note", Player(playerName));
 
     public Task<bool> ConfirmAcceptInvitationAsync(string guildName) =>
         ConfirmAsync("accept", "guild", Guild(guildName));
 
     public Task<bool> ConfirmDeclineInvitationAsync(string guildName) =>
-        ConfirmAsync("decline", "mail", Guild(guildName));
+        RefuseAsync("decline", "mail", Guild(guildName));
 
     public Task<bool> ConfirmNotifyFullGuildAfterInvitationAsync() => ConfirmAsync("full", "friends");
 
@@ -86,6 +86,9 @@ sealed class GuildInvitationDialogHelper : GameService, IGuildInvitationDialogHe
         {
             IsHarmless = name is not ("revoke" or "decline" or "declineApplication"),
         });
+
+    Task<bool> RefuseAsync(string name, string picture, LocalizerParams who) =>
+        Views.AskAsync(new GuildConfirmationDialog(Texts + name, picture, who) { IsDestructive = true });
 
     Task ShowAsync(string name, string picture, params LocalizerParams[] placeholders) =>
         Views.AskAsync(new SingleButtonDialog(Texts + name, placeholders) { Picture = picture });

@@ -79,5 +79,5 @@ public sealed class AssignRoleToMemberDialog : View<bool>
 sealed class GiveUpLeadershipConfirmationDialog : ConfirmDialog
 {
     public GiveUpLeadershipConfirmationDialog(string playerName)
-        : base("guildMembers.handOver", PlayerNames.ToText(playerName)) => Picture = "crown";
+        : base("guildMembers.handOver", PlayerNames.ToText(playerName)) => (Picture, IsDestructive) = ("crown", true);
 }

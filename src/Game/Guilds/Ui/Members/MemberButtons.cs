@@ -41,7 +41,7 @@ public sealed class KickPlayerButton : Button
 sealed class KickPlayerConfirmationDialog : ConfirmDialog
 {
     public KickPlayerConfirmationDialog(string playerName)
-        : base("guildMembers.kick", PlayerNames.ToText(playerName)) => Picture = "door";
+        : base("guildMembers.kick", PlayerNames.ToText(playerName)) => (Picture, IsDestructive) = ("door", true);
 }
 
 /// <summary>Invites a player into the own guild; the guild service asks what there is to ask.</summary>

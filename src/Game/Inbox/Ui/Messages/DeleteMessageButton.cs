@@ -47,5 +47,5 @@ sealed class DeleteMessageButton : Button
 
 sealed class ConfirmInboxMessageDeletion : ConfirmDialog
 {
-    public ConfirmInboxMessageDeletion() : base("inbox.delete") => Picture = "bin";
+    public ConfirmInboxMessageDeletion() : base("inbox.delete") => (Picture, IsDestructive) = ("bin", true);
 }
