@@ -19,7 +19,17 @@ public sealed class Badge : UiNode
         Children = [label];
     }
 
-    protected override Picture? Look(int width, int height) => new Plate(width, height, Plates.Badge);
+    public PlateStyle Style
+    {
+        get;
+        set
+        {
+            field = value;
+            Repaint();
+        }
+    } = Plates.Badge;
+
+    protected override Picture? Look(int width, int height) => new Plate(width, height, Style);
 }
 
 /// <summary>A red notification disc at the corner of an object. Hidden while it has no number to show.</summary>

@@ -2,6 +2,7 @@ using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Scrolling;
 using Kestrel.Tidewood.Engine.Ui.Views;
@@ -68,18 +69,20 @@ sealed class RandomResourceItemView : ListCell<RandomResourceItemViewData>
 {
     public const float CellHeight = 186;
 
-    readonly ItemDisplay item = new();
-    readonly Localizer probability = new() { MaxLines = 1 };
+    readonly ItemIcon item = new(size: 96) { Align = Align.Center };
+    readonly Localizer amount = new(), probability = new() { MaxLines = 1 };
 
     public RandomResourceItemView()
     {
         Height = CellHeight;
-        Children = [new Card { Padding = 12, Spacing = 6, Children = [item, probability] }];
+        var picture = new UiNode { Height = 115, Children = [item, new Badge(amount) { MinWidth = 48 }] };
+        Children = [new Card { Padding = 12, Spacing = 6, Children = [picture, probability] }];
     }
 
     protected override void Fill(RandomResourceItemViewData data)
     {
-        item.Shows = data.Reward;
+        item.Item = data.Reward.Item;
+        amount.Shows = data.Reward.Amount;
         probability.Shows = data.ProbabilityText;
     }
 }

@@ -21,13 +21,13 @@ public sealed class EnergyDisplay : Column
     readonly EnergyType energy;
     readonly IconView icon;
     readonly FlashTrigger flash;
-    readonly LocalizerNumberAnimator amount = new() { Margin = new(42, 0, 12, 0), MaxLines = 1 };
+    readonly LocalizerNumberAnimator amount = new() { Margin = new(48, 0, 12, 0), MaxLines = 1 };
     readonly Countdown timer;
 
     public EnergyDisplay(EnergyType energy)
     {
         this.energy = energy;
-        icon = new(energy.Icon, 69) { AlignX = Align.Start, Margin = new(-21, 0, 0, 0) };
+        icon = new(energy.Icon, 69) { AlignX = Align.Start, Margin = new(-12, 0, 0, 0) };
         flash = icon.Add(new FlashTrigger());
         timer = new() { Style = TextStyles.Small with { Size = 25 }, Write = WriteTimer };
         timer.Ended = () => timer.Active = false;

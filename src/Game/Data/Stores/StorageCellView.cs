@@ -1,6 +1,5 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Engine.Painting;
-using Kestrel.Tidewood.Engine.Text;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Scrolling;
@@ -17,9 +16,9 @@ sealed class StorageCellView : ListCell<ItemTransaction>
 {
     public const float Side = 168;
 
-    static readonly TextStyle Amount = TextStyles.On(Palette.Ink, 32), FullAmount = TextStyles.On(Palette.Red, 32);
-
-    readonly ItemDisplay display = new(size: 87) { AlignY = Align.Start };
+    readonly ItemIcon icon = new(size: 87) { AlignX = Align.Center, AlignY = Align.Start };
+    readonly Localizer amount = new();
+    readonly Badge badge;
     readonly Localizer name = new()
     {
         Style = TextStyles.Small with { Size = 25 }, MaxLines = 2, Height = 50, AlignY = Align.End,
@@ -30,7 +29,8 @@ sealed class StorageCellView : ListCell<ItemTransaction>
     {
         Height = Side;
         Button.ActionAsync = () => FindAbove<StorageDialog>()!.PressAsync(Item.Item, this);
-        Button.Add(new UiNode { Padding = 8, Children = [display, name] });
+        badge = new(amount) { MinWidth = 48 };
+        Button.Add(new UiNode { Padding = 8, Children = [icon, badge, name] });
         Children = [plate, Button];
     }
 
@@ -45,8 +45,9 @@ sealed class StorageCellView : ListCell<ItemTransaction>
         if (!Button.Active) return;
         var design = Get<IBalancingDataService>().Current;
         var isFull = item.Amount >= Get<IPlayerInventoryService>().Limit(item.Item.Group).Current;
-        display.Shows = item;
-        display.Amount.Style = isFull ? FullAmount : Amount;
+        icon.Item = item.Item;
+        amount.Shows = item.Amount;
+        badge.Style = isFull ? Plates.Alert : Plates.Badge;
         name.Shows = LocalizerParams.CreateText(design.NameKey(design.Items[item.Item]), item.Amount);
     }
 }

@@ -17,7 +17,7 @@ namespace Kestrel.Tidewood.Game.Island.Population;
 /// <summary>Everybody who lives on the viewed island, and how many of them are free. It opens the overview.</summary>
 sealed class PopulationHudDisplay : PressArea, IUpdated
 {
-    readonly IconView icon = new("", 69) { AlignX = Align.Start, Margin = new(-21, 0, 0, 0) };
+    readonly IconView icon = new("", 69) { AlignX = Align.Start, Margin = new(-12, 0, 0, 0) };
     readonly Localizer total = new() { Style = TextStyles.Number with { Size = 28 }, MaxLines = 1, Height = 30 };
     readonly Localizer free = new() { Style = TextStyles.Small, MaxLines = 1, Height = 27 };
     readonly FlyingRewardPelletRegisterer pelletTarget = new();
@@ -30,7 +30,7 @@ sealed class PopulationHudDisplay : PressArea, IUpdated
         [
             new Panel { Style = Plates.Pill, BlocksPointer = false },
             icon,
-            new Column { AlignY = Align.Center, Margin = new(42, 0, 12, 0), Children = [total, free] },
+            new Column { AlignY = Align.Center, Margin = new(48, 0, 12, 0), Children = [total, free] },
         ];
         icon.Add(pelletTarget);
         Add(new UiElementRegisterer(UiElementType.WorkerHudDisplay));

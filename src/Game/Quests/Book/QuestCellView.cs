@@ -40,7 +40,8 @@ sealed class QuestCellView : ListCell<QuestCellViewData>
 
     readonly Localizer notStartedText = new();
 
-    readonly TimerDisplayHolder timer = new() { AlignX = Align.Center };
+    /// <summary>On the card's lower edge: with the others on the stage, it would cover a face.</summary>
+    readonly TimerDisplayHolder timer = new() { AlignX = Align.Center, AlignY = Align.End, Margin = new(0, 0, 0, -30) };
     readonly QuestRemovalLevelWarning removalWarning = new();
     readonly UiElementRegisterer registerer = new(UiElementType.QuestScrollerItem) { NeedsData = true };
     float targetScale = 1;
@@ -63,12 +64,16 @@ sealed class QuestCellView : ListCell<QuestCellViewData>
         };
         taskArea.Add(new Row { Spacing = 6, Gather = Align.Center, Children = tasks });
         taskArea.Add(collect);
-        var limits = new Column { AlignY = Align.End, Spacing = 3, Children = [notStarted, removalWarning, timer] };
+        // Below the chin, and half off the stage.
+        var limits = new Column
+        {
+            AlignY = Align.End, Spacing = 3, Margin = new(0, 0, 0, -27), Children = [notStarted, removalWarning],
+        };
         plate.Add(new Column
         {
             Spacing = 12, Children = [new CardStage(character) { Height = 264, Children = [limits] }, taskArea],
         });
-        Button = new() { Children = [plate, giverBubble, newBadge] };
+        Button = new() { Children = [plate, giverBubble, newBadge, timer] };
         card = Add(new UiNode { Width = 306, Height = 408, Align = Align.Center, Children = [Button] });
         Add(registerer);
     }
