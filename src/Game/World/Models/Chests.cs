@@ -9,6 +9,8 @@ static class Chests
     {
         models.Add("chest", SeaChest);
         models.Add("chest/crate", Crate);
+        models.Add("chest/bait-basket", b => BaitBasket(b.At(0, 0, 0, 0, .8f)));
+        models.Add("chest/tackle-box", b => TackleBox(b.At(0, 0, 0, 0, .8f)));
     }
 
     public static void AddIconsTo(Portraits portraits)
@@ -39,5 +41,34 @@ static class Chests
         for (var i = 0; i < 4; i++)
             b.Box((i % 2 - .5f) * .88f, 0, (i / 2 - .5f) * .88f, .14f, .88f, .14f, Palette.Wood);
         foreach (var y in (ReadOnlySpan<float>)[0, .36f, .7f]) b.Box(0, y, 0, .98f, .1f, .98f, Palette.Wood);
+    }
+
+    /// <summary>Worms in fresh soil.</summary>
+    static void BaitBasket(MeshBuilder b)
+    {
+        const int worms = 4, joints = 6;
+        b.Basket();
+        b.Stretched(1.25f, 1, 1).Cone(0, .66f, 0, .64f, .45f, .12f, 16, Palette.SoilDark);
+        for (var i = 0; i < worms; i++)
+        {
+            var worm = b.At(i % 2 * .7f - .35f, .8f, i / 2 * .5f - .2f, i * 1.1f);
+            for (var joint = 0; joint < joints; joint++)
+                worm.Ball((joint - joints / 2) * .1f, .09f * MathF.Sin(joint * 1.2f), 0, .075f, Palette.Flower, 1, 8, 6);
+        }
+    }
+
+    /// <summary>Floats and a rod.</summary>
+    static void TackleBox(MeshBuilder b)
+    {
+        ReadOnlySpan<Rgb> floats = [Palette.Lemon, Palette.Turquoise, Palette.White];
+        b.Toolbox();
+        for (var i = 0; i < floats.Length; i++)
+        {
+            b.Ball(i * .42f - .42f, .72f, .12f, .17f, floats[i], 1.1f, 10, 8);
+            b.Rod(new(i * .42f - .42f, .85f, .12f), new(i * .42f - .38f, 1.02f, .14f), .03f, Palette.WoodDark);
+        }
+        b.Rod(new(-.62f, .5f, -.22f), new(.75f, 1.75f, -.3f), .04f, Palette.WoodLight, 8);
+        b.Rod(new(.75f, 1.75f, -.3f), new(.95f, 1.05f, -.05f), .012f, Palette.White);
+        b.Ball(.95f, .98f, -.05f, .08f, Palette.Lemon, 1, 8, 6);
     }
 }

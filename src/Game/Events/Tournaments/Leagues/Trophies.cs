@@ -5,7 +5,7 @@ using Kestrel.Tidewood.Game.World.Models;
 
 namespace Kestrel.Tidewood.Game.Events.Tournaments.Leagues;
 
-/// <summary>A cup for players, a shield for guilds, a wheel for the cruise: in bronze, gold and amethyst.</summary>
+/// <summary>A cup for players, a shield for guilds, a wheel for the cruise: of wood, of the three metals, and of amethyst.</summary>
 static class Trophies
 {
     const float ToCamera = .6f;
@@ -13,8 +13,8 @@ static class Trophies
 
     static readonly (Rgb Metal, Rgb Jewel, Rgb Foot)[] Tiers =
     [
-        (Palette.Carrot.Mixed(Palette.Wood, .55f), Palette.Leaf, Palette.WoodDark),
-        (Palette.Gold, Palette.Cobalt, Palette.Navy),
+        (Palette.WoodLight, Palette.Pearl, Palette.WoodDark),
+        (Palette.Slate.Mixed(Palette.White, .6f), Palette.Gold, Palette.Carrot.Mixed(Palette.Wood, .55f)),
         (Palette.Violet.Mixed(Palette.Pearl, .3f), Palette.Turquoise, Palette.Wine),
     ];
 

@@ -1,11 +1,10 @@
 using System.Numerics;
 using Kestrel.Tidewood.Engine.Drawing;
-using Kestrel.Tidewood.Game.World.Models;
 
-namespace Kestrel.Tidewood.Game.Shop.Pictures;
+namespace Kestrel.Tidewood.Game.World.Models;
 
-/// <summary>What the shop packs its wares in. Each is open at the top, about one unit high.</summary>
-static class Vessels
+/// <summary>What wares and presents are packed in. Each is open at the top, about one unit high.</summary>
+public static class Vessels
 {
     const int Sides = 20;
 
