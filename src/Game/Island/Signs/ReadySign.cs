@@ -7,10 +7,12 @@ using Kestrel.Tidewood.Engine.Ui.Widgets;
 
 namespace Kestrel.Tidewood.Game.Island.Signs;
 
-/// <summary>A speech bubble that bobs: something waits to be picked up.</summary>
+/// <summary>
+/// A speech bubble: something waits to be picked up. It bobs, unless the goods pile up by themselves and can wait.
+/// </summary>
 public sealed class ReadySign : UiNode
 {
-    const float Diameter = 102, TipWidth = 39, TipHeight = 27, Bob = 9, Faint = .33f;
+    const float Diameter = 102, TipWidth = 39, TipHeight = 27, Bob = 9, Faint = .33f, CalmScale = .8f;
 
     readonly UiNode bubble;
     readonly ProgressBar heap = new()
@@ -29,6 +31,7 @@ public sealed class ReadySign : UiNode
         [
             bubble = new UiNode
             {
+                Pivot = new(.5f, 1),
                 Children =
                 [
                     new Panel
@@ -55,6 +58,7 @@ public sealed class ReadySign : UiNode
         set
         {
             heap.Active = value is not null;
+            bubble.Scale = new(heap.Active ? CalmScale : 1);
             heap.Share = value ?? 0;
             IsEmpty = value == 0;
             Opacity = IsEmpty ? Faint : 1;
@@ -73,6 +77,9 @@ public sealed class ReadySign : UiNode
         }
     }
 
-    protected override void OnEnabled() =>
+    protected override void OnEnabled()
+    {
+        if (heap.Active) return;
         Tween.Move(bubble, new(0, -Bob, 0), .7f, Ease.InOutSine, from: default).Repeat(backAndForth: true);
+    }
 }

@@ -141,10 +141,13 @@ static class ConstructionSites
         }
     }
 
-    /// <summary>The letters of sleep, rising one after the other, turned towards the camera.</summary>
+    /// <summary>
+    /// The letters of sleep, rising one after the other, turned towards the camera: small, since nothing is lost while
+    /// a workshop waits.
+    /// </summary>
     static void Waiting(MeshBuilder b)
     {
-        const int letters = 3;
+        const int letters = 2;
         foreach (var i in Enumerable.Range(0, letters))
             b.At(0, 0, 0, MathF.PI / 4)
                 .Moving(seconds => Drift((seconds * .2f + (float)i / letters) % 1), LetterZ, PartKind.Airy);
@@ -152,14 +155,14 @@ static class ConstructionSites
 
     /// <summary>Before the roof, or the letters would seem to belong to what stands behind.</summary>
     static Matrix4x4 Drift(float age) =>
-        Matrix4x4.CreateScale((.55f + .7f * age) * Math.Min(1, 6 * Math.Min(age, 1 - age)))
+        Matrix4x4.CreateScale((.4f + .35f * age) * Math.Min(1, 6 * Math.Min(age, 1 - age)))
         * Matrix4x4.CreateRotationX(-.6f) * Matrix4x4.CreateTranslation(age * .7f - .35f, age * .8f, 1);
 
     static void LetterZ(MeshBuilder b)
     {
         // Closer together, the two would become one when seen from afar.
-        Strokes(0, .15f, Palette.RoofBlue.Shaded(.7f));
-        Strokes(.21f, .08f, Palette.White);
+        Strokes(0, .14f, Palette.Slate);
+        Strokes(.35f, .08f, Palette.Fog);
 
         void Strokes(float z, float thickness, Rgb color)
         {

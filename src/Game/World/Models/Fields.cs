@@ -9,19 +9,19 @@ static class Fields
 
     public static void AddTo(ModelLibrary models)
     {
-        AddField(models, "field", Wheat);
-        AddField(models, "carrot-field", Carrot);
-        AddField(models, "cabbage-field", Cabbage);
-        AddField(models, "cotton-field", Cotton);
-        AddField(models, "flower-field", Tulip);
+        AddField(models, "field", Wheat, Palette.Wheat);
+        AddField(models, "carrot-field", Carrot, Palette.Carrot);
+        AddField(models, "cabbage-field", Cabbage, Palette.Cabbage);
+        AddField(models, "cotton-field", Cotton, Palette.White);
+        AddField(models, "flower-field", Tulip, Palette.Flower);
         models.AddGrowingLevels("orchard", 3, Orchard);
     }
 
-    static void AddField(ModelLibrary models, string key, Crop crop) =>
-        models.AddGrowingLevels(key, 3, (b, level, growth) => Field(b, level, crop, growth));
+    static void AddField(ModelLibrary models, string key, Crop crop, Rgb harvest) =>
+        models.AddGrowingLevels(key, 3, (b, level, growth) => Field(b, level, crop, growth, harvest));
 
-    /// <summary>A bed with rows; then a fence; then a scarecrow. A bare one has samples of its crop.</summary>
-    static void Field(MeshBuilder b, int level, Crop crop, float growth)
+    /// <summary>A bed with rows; then a fence; then a scarecrow. By a bare one stands a crate of its harvest.</summary>
+    static void Field(MeshBuilder b, int level, Crop crop, float growth, Rgb harvest)
     {
         const int rows = 5, plants = 6;
         b.Box(0, 0, 0, 2.8f, .1f, 2.8f, Palette.Soil, .05f);
@@ -36,8 +36,7 @@ static class Fields
                 crop(b.At(-1.05f + i * .42f, .14f, z, i * 2.3f + row).Swaying(.12f), growth);
             }
         }
-        if (growth == 0)
-            foreach (var side in Parts.Sides) crop(b.At(side * 1.05f, .1f, 1.06f, side, 2.2f).Swaying(.12f), 1);
+        if (growth == 0) Parts.Crate(b.At(-1.1f, .08f, 1.15f, .3f, 1.2f), harvest);
         if (level > 1)
         {
             Parts.Fence(b.At(0, 0, -1.42f), 2.84f, Palette.White);

@@ -8,22 +8,22 @@ static class LandSigns
 {
     public static void AddTo(ModelLibrary models)
     {
-        models.Add("sign/stake", b => Plus(Stake(b)));
-        models.Add("sign/locked-stake", b => Padlock(Stake(b)));
+        models.Add("sign/stake", b => Plus(Stake(b, Palette.Wall)));
+        models.Add("sign/locked-stake", b => Padlock(Stake(b, Palette.RoofBlue, size: 1.3f)));
         models.Add("lock/body", LockBody);
         models.Add("lock/shackle", Shackle);
         models.Add("cloud", Cloud);
     }
 
     /// <summary>A surveyor's stake with a small round plate, whose face it returns.</summary>
-    static MeshBuilder Stake(MeshBuilder b)
+    static MeshBuilder Stake(MeshBuilder b, Rgb face, float size = 1)
     {
         b.Box(0, 0, 0, .07f, .68f, .07f, Palette.Wood);
-        var plate = b.At(0, .73f, .02f).At(Matrix4x4.CreateRotationX(1.2f));
+        var plate = b.At(0, .73f, .02f, 0, size).At(Matrix4x4.CreateRotationX(1.2f));
         plate.Cone(0, 0, 0, .23f, .23f, .05f, 10, Palette.WoodLight);
 
         // Thinner layers would flicker through each other from afar.
-        plate.Cone(0, .05f, 0, .18f, .18f, .04f, 10, Palette.Wall);
+        plate.Cone(0, .05f, 0, .19f, .19f, .04f, 10, face);
         return plate.At(0, .09f, 0);
     }
 
@@ -33,12 +33,14 @@ static class LandSigns
         face.Box(0, 0, 0, .07f, .04f, .22f, Palette.Leaf);
     }
 
+    /// <summary>The same as the large one over a closed island: a golden body and a narrower, white shackle.</summary>
     static void Padlock(MeshBuilder face)
     {
-        face.Box(0, 0, .06f, .21f, .04f, .13f, Palette.WoodDark);
+        face.Box(0, 0, .055f, .21f, .05f, .14f, Palette.Gold);
+        face.Box(0, .05f, .055f, .045f, .01f, .07f, Palette.WoodDark);
         // From afar, thinner strokes would vanish between two pixels.
-        face.Box(0, 0, -.115f, .17f, .04f, .05f, Palette.WoodDark);
-        foreach (var side in Parts.Sides) face.Box(side * .062f, 0, -.05f, .046f, .04f, .1f, Palette.WoodDark);
+        face.Box(0, 0, -.115f, .1f, .04f, .04f, Palette.White);
+        foreach (var side in Parts.Sides) face.Box(side * .06f, 0, -.055f, .04f, .04f, .1f, Palette.White);
     }
 
     static void LockBody(MeshBuilder b)

@@ -44,20 +44,22 @@ public static class Parts
         if (smoke) Smoke(b.At(0, height + .1f, 0));
     }
 
+    /// <summary>A thin thread of small puffs: it shall draw no more eyes than the animals below.</summary>
     public static void Smoke(MeshBuilder b, float size = 1)
     {
-        const int puffs = 3;
+        const int puffs = 4;
         for (var i = 0; i < puffs; i++)
         {
             var start = i / (float)puffs;
             b.Moving(seconds => Puff((seconds * .22f + start) % 1, size),
-                     puff => puff.Ball(0, 0, 0, .2f, Palette.White, sides: 6, rings: 4), PartKind.Airy);
+                     puff => puff.Ball(0, 0, 0, .2f, Palette.Fog.Mixed(Palette.Stone, .25f), sides: 6, rings: 3),
+                     PartKind.Airy);
         }
     }
 
-    /// <summary>Rises, drifts, swells and is gone.</summary>
+    /// <summary>Rises, drifts, swells and thins out.</summary>
     static Matrix4x4 Puff(float age, float size) =>
-        Matrix4x4.CreateScale(size * (.35f + age) * Math.Min(1, 4 * (1 - age)))
+        Matrix4x4.CreateScale(size * (.3f + .7f * age) * (1 - age * age * age))
         * Matrix4x4.CreateTranslation(age * age * .5f, age * 1.5f * size, 0);
 
     public static void Fence(MeshBuilder b, float length, Rgb color)
