@@ -1,4 +1,5 @@
 using System.Numerics;
+using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Fishing;
 using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Drawing;
@@ -7,6 +8,7 @@ using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Game.World.Ground;
 using SkiaSharp;
 
@@ -15,7 +17,7 @@ namespace Kestrel.Tidewood.Game.Fishing.Encyclopedia;
 /// <summary>A chart of all fishing grounds, turned as the camera sees them, with pins where a fish was found.</summary>
 sealed class FishLocationsArchipelagoMap : UiNode
 {
-    const float Side = 645, PinSize = 57, TilesAround = 14;
+    const float Side = 645, PinSize = 57, TilesAround = 14, NameWidth = 210, NameHeight = 36;
 
     public FishLocationsArchipelagoMap() => (Width, Height) = (Side, Side);
 
@@ -23,6 +25,7 @@ sealed class FishLocationsArchipelagoMap : UiNode
     {
         DestroyChildren();
         var toMap = Framing();
+        AddNames(toMap);
         foreach (var (point, _) in info.SpawningPoints.Where(place => found.Contains(place.SpawningPoint.Id.Value)))
         {
             var middle = Vector2.Transform(point.Position.ToVector2(), toMap);
@@ -32,6 +35,33 @@ sealed class FishLocationsArchipelagoMap : UiNode
                 Style = new(Palette.Cream, Plates.Round), Width = size, Height = size, Align = Align.Start,
                 Margin = new(middle.X - size / 2, middle.Y - size / 2, 0, 0),
                 Children = [new IconView(info.Fish.Icon, size * .85f)],
+            });
+        }
+    }
+
+    /// <summary>Of all islands that rise from the water and whose middle is on the map.</summary>
+    void AddNames(Matrix3x2 toMap)
+    {
+        var design = Get<IBalancingDataService>().Current;
+        foreach (var ground in design.BuildingGrounds)
+        {
+            var center = ground.Layout.GetCenterPosition();
+            var middle = Vector2.Transform(new(center.X, center.Z), toMap);
+            if (!new Rect(Vector2.Zero, new(Side)).Contains(middle) || Get<ISeaService>().DistanceToShore(center) >= 0)
+                continue;
+            Add(new UiNode
+            {
+                Width = NameWidth, Height = NameHeight, Align = Align.Start,
+                Margin = new(
+                    Math.Clamp(middle.X - NameWidth / 2, 0, Side - NameWidth), middle.Y - NameHeight / 2, 0, 0),
+                Children =
+                [
+                    new Localizer
+                    {
+                        Shows = LocalizerParams.CreateText(design.NameKey(ground)), MaxLines = 1,
+                        Style = TextStyles.On(Palette.Green, 27),
+                    },
+                ],
             });
         }
     }
@@ -58,7 +88,7 @@ sealed class FishLocationsArchipelagoMap : UiNode
     sealed record Chart(int Width, int Height, ISeaService Sea, Matrix3x2 ToWorld) : Picture(Width, Height)
     {
         const int Pixels = 430;
-        const float Beach = 2.2f, Shallows = 7;
+        const float Beach = 2.2f, Shallows = 7, Hills = 18;
 
         public override void Paint(Painter painter)
         {
@@ -78,7 +108,8 @@ sealed class FishLocationsArchipelagoMap : UiNode
         /// <summary>Grass, sand, shallows and open sea, with soft edges between them.</summary>
         static SKColor ColorAt(float toShore)
         {
-            var land = Mix(Palette.Green.Top, Palette.Cream.Bottom, (toShore + Beach) * 3);
+            var grass = Mix(Palette.Green.Top, Palette.Green.Bottom, -toShore / Hills);
+            var land = Mix(grass, Palette.Cream.Bottom, (toShore + Beach) * 3);
             return Mix(land, Mix(Palette.Sea.Top, Palette.Blue.Bottom, toShore / Shallows), toShore * 3);
         }
 

@@ -8,7 +8,8 @@ sealed record CharacterSlot(Vector3 OnScreen, float SlotScale)
     /// <summary>The second on each side stands further in and so far back that no hat covers a face.</summary>
     public static readonly IReadOnlyList<CharacterSlot> All =
     [
-        new(new(-545, 0, 0), 1), new(new(545, 0, 0), 1), new(new(-180, -48, 0), .72f), new(new(180, -48, 0), .72f),
+        new(new(-545, 0, 0), .93f), new(new(545, 0, 0), .93f),
+        new(new(-180, -48, 0), .78f), new(new(180, -48, 0), .78f),
     ];
 
     public bool IsLeft => OnScreen.X < 0;

@@ -16,7 +16,11 @@ namespace Kestrel.Tidewood.Game.Quests.Conversations;
 sealed class ConversationCharacterHolder : UiNode
 {
     public const float FigureWidth = 580;
-    const float FigureHeight = FigureWidth * 1.5f, MoveSeconds = .35f, FocusSeconds = .2f, FocusScale = 1.05f;
+    const float FigureHeight = FigureWidth * 1.5f, MoveSeconds = .35f, FocusSeconds = .2f;
+
+    /// <summary>Even a speaker in the second row is as large as those who listen in front.</summary>
+    const float FocusScale = 1.19f;
+
     static readonly SKColor UnfocusedColor = Palette.White.Shaded(.8f);
 
     readonly ConversationGraph conversation;

@@ -17,6 +17,9 @@ sealed class ChainOfferView : UiNode
 {
     const float DelayBeforeShowingUnlockAnimation = 1;
 
+    /// <summary>Paler than what can be had now, and still tempting.</summary>
+    const float GreynessOfLocked = .3f;
+
     readonly ItemDisplay highlight = new(size: 156);
     readonly RewardViewScroller rewards = new(spacing: 0);
     readonly SunRays rays = new(240) { Align = Align.Center };
@@ -73,7 +76,8 @@ sealed class ChainOfferView : UiNode
         padlock.Scale = new(1);
         rays.Active = card.IsChosen = buy.Interactable = data.CanBePurchased;
         ShowTaken(data.State == ChainOfferState.AlreadyPurchased);
-        goods.Tint = buy.Tint = Tint.None with { Greyness = data.CanBePurchased ? 0 : 1 };
+        buy.Tint = Tint.None with { Greyness = data.CanBePurchased ? 0 : 1 };
+        goods.Tint = data.State == ChainOfferState.Locked ? Tint.None with { Greyness = GreynessOfLocked } : buy.Tint;
         ShowPrice(data);
     }
 
