@@ -11,7 +11,10 @@ static class MembershipDialogs
 {
     /// <param name="heir">Who will lead the guild instead of the player.</param>
     public static ConfirmDialog Leave(GuildParam guild, GuildMemberParam? heir) =>
-        new("guild.leave", CreateUnlocalizedPlainText(guild.Name), Loss(guild, heir)) { Picture = "guild", IsDestructive = true };
+        new("guild.leave", CreateUnlocalizedPlainText(guild.Name), Loss(guild, heir))
+        {
+            Picture = "guild", IsDestructive = true,
+        };
 
     /// <param name="probation">For so many seconds, the new guild is closed to the player in part.</param>
     /// <inheritdoc cref="Leave"/>
@@ -19,7 +22,10 @@ static class MembershipDialogs
         "guild.change", CreateUnlocalizedPlainText(guild.Name), Loss(guild, heir),
         probation == 0
             ? CreateUnlocalizedPlainText("")
-            : CreateText("guild.change.probation", CreateDurationFixed(probation))) { Picture = "guild", IsDestructive = true };
+            : CreateText("guild.change.probation", CreateDurationFixed(probation)))
+    {
+        Picture = "guild", IsDestructive = true,
+    };
 
     static LocalizerParams Loss(GuildParam guild, GuildMemberParam? heir) =>
         heir is not null ? CreateText("guild.leave.heir", PlayerNames.ToText(heir.Name))

@@ -53,7 +53,8 @@ static class Chests
         {
             var worm = b.At(i % 2 * .7f - .35f, .8f, i / 2 * .5f - .2f, i * 1.1f);
             for (var joint = 0; joint < joints; joint++)
-                worm.Ball((joint - joints / 2) * .1f, .09f * MathF.Sin(joint * 1.2f), 0, .075f, Palette.Flower, 1, 8, 6);
+                worm.Ball(
+                    (joint - joints / 2) * .1f, .09f * MathF.Sin(joint * 1.2f), 0, .075f, Palette.Flower, 1, 8, 6);
         }
     }
 

@@ -5,7 +5,10 @@ using Kestrel.Tidewood.Game.World.Models;
 
 namespace Kestrel.Tidewood.Game.Events.Tournaments.Leagues;
 
-/// <summary>A cup for players, a shield for guilds, a wheel for the cruise: of wood, of the three metals, and of amethyst.</summary>
+/// <summary>
+/// A cup for players, a shield for guilds, a wheel for the cruise: of wood; of copper, silver and gold together, as the
+/// leagues of that tier are called; and of amethyst.
+/// </summary>
 static class Trophies
 {
     const float ToCamera = .6f;

@@ -80,13 +80,10 @@ sealed class GuildInvitationDialogHelper : GameService, IGuildInvitationDialogHe
     LocalizerParams Room() =>
         Get<OwnGuild>().IsFull ? CreateText($"{Texts}noRoom") : CreateUnlocalizedPlainText("");
 
-    /// <summary>Enter means yes, unless that turns somebody away.</summary>
     Task<bool> ConfirmAsync(string name, string picture, params LocalizerParams[] placeholders) =>
-        Views.AskAsync(new GuildConfirmationDialog(Texts + name, picture, placeholders)
-        {
-            IsHarmless = name is not ("revoke" or "decline" or "declineApplication"),
-        });
+        Views.AskAsync(new GuildConfirmationDialog(Texts + name, picture, placeholders) { IsHarmless = true });
 
+    /// <summary>It turns somebody away, so Enter doesn't mean yes.</summary>
     Task<bool> RefuseAsync(string name, string picture, LocalizerParams who) =>
         Views.AskAsync(new GuildConfirmationDialog(Texts + name, picture, who) { IsDestructive = true });
 
