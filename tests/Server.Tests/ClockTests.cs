@@ -24,6 +24,8 @@ public sealed class ClockTests
             (true, 2 * Year, 0, Year + 2 * Hour), // The clocks agree again.
             (false, Hour, 5 * Year, Hour), // What a clock shows that has failed.
             (true, Hour, -5 * Year, Hour),
+            (true, Hour, -60 * Year, 0), // A small computer starts in 1970, until the network tells it the date.
+            (true, Hour, 60 * Year, 2 * Hour),
         })
         {
             var before = await Now();

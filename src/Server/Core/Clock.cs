@@ -19,6 +19,9 @@ sealed class Clock
     /// </summary>
     public const long EndOfDates = 2_082_758_400_000;
 
+    /// <summary>The year 2001. A clock that has forgotten the date begins in 1970 or 2000.</summary>
+    const long StartOfDates = 1_000_000_000_000;
+
     readonly TimeProvider computer;
     readonly Database database;
 
@@ -50,7 +53,7 @@ sealed class Clock
 
     /// <summary>0 if it shows a date that can't be.</summary>
     long ComputerMilliseconds =>
-        computer.GetUtcNow().ToUnixTimeMilliseconds() is var shown and < EndOfDates ? shown : 0;
+        computer.GetUtcNow().ToUnixTimeMilliseconds() is var shown and > StartOfDates and < EndOfDates ? shown : 0;
 
     /// <summary>Clients' clocks may be a second ahead.</summary>
     public bool IsOver(int endTime) => endTime <= Now + 1;
