@@ -15,6 +15,8 @@ sealed class EmbeddedServer : IOwnWorld, IDisposable
 {
     static readonly TimeSpan RetryDelay = TimeSpan.FromSeconds(2);
 
+    static readonly RepeatFilter repeats = new(() => TimeProvider.System.GetUtcNow().ToUnixTimeMilliseconds() / 1000d);
+
     readonly CancellationTokenSource stopping = new();
     readonly Task<GameServer> starting;
     WorldException? obstacle;
@@ -40,7 +42,7 @@ sealed class EmbeddedServer : IOwnWorld, IDisposable
             TakesTestReceipts = options.HasTestStore,
             Restored = saved => restoredFrom = saved,
             Time = clock ?? new ComputerTime(),
-            Log = options.IsServer ? TellHost : Log.Error<GameServer>,
+            Log = options.IsServer ? TellHostOnce : Log.Error<GameServer>,
             Journal = options.IsServer ? TellHost : _ => { },
         }));
     }
@@ -93,6 +95,14 @@ sealed class EmbeddedServer : IOwnWorld, IDisposable
     }
 
     static void TellHost(string line) => Log.ToConsole($"{TimeProvider.System.GetUtcNow():u} {line}");
+
+    /// <summary>What goes wrong, such as a full disk, can go wrong with each request.</summary>
+    static void TellHostOnce(string error)
+    {
+        lock (repeats)
+            if (!repeats.ShouldPass(new(LogLevel.Error, nameof(GameServer), error))) return;
+        TellHost(error);
+    }
 
     static ServerCertificate? Given(CommandLine options) =>
         options is { IsServer: true, Certificate: { } file } ? ServerCertificate.Read(file) : null;

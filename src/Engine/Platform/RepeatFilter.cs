@@ -5,7 +5,7 @@ namespace Kestrel.Tidewood.Engine.Platform;
 
 /// <summary>Lets each line pass once a minute. Lines that differ only in numbers count as the same.</summary>
 /// <param name="now">In seconds.</param>
-sealed partial class RepeatFilter(Func<double> now)
+public sealed partial class RepeatFilter(Func<double> now)
 {
     const double TimeFrame = 60;
     const int MaxRemembered = 500;

@@ -16,7 +16,7 @@ sealed class ErrorLog(Action<string> log) : ILoggerProvider, ILogger
     {
         var hasEnded = IsEndOfConnection(exception) || id.Name == "RequestBodyDrainBodyReaderInvalidState";
         if (IsEnabled(level) && !hasEnded)
-            log(exception is null ? format(state, null) : $"{format(state, exception)} {exception}");
+            log(exception is null ? format(state, null) : $"{id.Name}: {exception}"); // The same for each connection.
     }
 
     /// <summary>

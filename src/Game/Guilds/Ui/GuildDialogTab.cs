@@ -1,5 +1,4 @@
 using Kestrel.Tidewood.Design.Guilds;
-using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Text;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Widgets;

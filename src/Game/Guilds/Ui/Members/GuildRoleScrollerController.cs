@@ -1,4 +1,3 @@
-using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Text;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
