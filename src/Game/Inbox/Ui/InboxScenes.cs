@@ -44,7 +44,9 @@ sealed class InboxScenes(GameSetup game)
         });
         foreach (var data in InboxMessageTypeAdditionalData.All)
             game.Scene($"inbox/{data.MessageType}", () => OpenAtAsync(data.MessageType));
-        foreach (var texts in (string[])["letters.liked", "letters.thanks", "letters.declined", "letters.expelled"])
+        string[] plain = ["letters.liked", "letters.thanks", "letters.declined", "letters.expelled"];
+        GuildRoleType[] ranks = [GuildRoleType.Deputy, GuildRoleType.CoLeader, GuildRoleType.Leader];
+        foreach (var texts in plain.Concat(ranks.Select(rank => $"letters.promotion.{rank}")))
             game.Scene($"inbox/{texts}", () => OpenAtAsync(Type.CompensationMessage, texts));
     }
 
