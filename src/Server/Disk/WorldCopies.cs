@@ -49,8 +49,10 @@ sealed class WorldCopies(string world)
     /// </summary>
     public void KeepChanges()
     {
-        if (HasChanges && !HoldsAnything(world))
-            File.WriteAllBytes(world, new byte[HeaderLength]);
+        if (!HasChanges || HoldsAnything(world))
+            return;
+        using var file = PrivateFile.Create(world);
+        file.Write(new byte[HeaderLength]);
     }
 
     /// <summary>Only a whole world replaces the last copy, and none whose players have all gone.</summary>

@@ -15,7 +15,8 @@ namespace Kestrel.Tidewood.Server.Network;
 /// Issues and checks JSON Web Tokens, signed with this installation's key. A token that names another algorithm is
 /// rejected, and so is one from before its player's address or password changed.
 /// </summary>
-sealed class Tokens(ServerOptions options, Database database, Clock clock, Turns turns, EmailAccounts accounts)
+sealed class Tokens(
+    ServerOptions options, Database database, Clock clock, Turns turns, Players players, EmailAccounts accounts)
 {
     const int Lifetime = 24 * 3600, PasswordProofSeconds = 300;
 
@@ -56,7 +57,8 @@ sealed class Tokens(ServerOptions options, Database database, Clock clock, Turns
         SignedClaims(context)?.PasswordTime > clock.Now - PasswordProofSeconds;
 
     bool IsValid(Claims claims) =>
-        claims.Expiry > clock.Now && claims.Generation == accounts.GenerationOf(claims.Player);
+        claims.Expiry > clock.Now && players.Exists(claims.Player)
+            && claims.Generation == accounts.GenerationOf(claims.Player);
 
     Claims? SignedClaims(HttpContext context)
     {
