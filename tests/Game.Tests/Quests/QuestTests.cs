@@ -211,6 +211,7 @@ public sealed class QuestTests
         island.Player.Wait<ConversationDialog>();
 
         island.Ask(new ProgressQuestTasksCheatRequest { QuestId = 3 });
+        island.Player.Until(() => StateOf(island, 3) is Completed);
         island.Player.Sleep(TimeSpan.FromSeconds(100));
 
         island.Player.Until(() => StateOf(island, 2) is null);
