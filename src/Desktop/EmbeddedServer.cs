@@ -67,8 +67,12 @@ sealed class EmbeddedServer : IOwnWorld, IDisposable
         try
         {
             var started = await server.starting;
-            started.TellOwnersAddress(address => worldLock.Server = address);
-            Console.WriteLine($"{Invitation.To(started)}\n\nThe world lies in {server.Folder}\n");
+            started.TellOwnersAddress(address =>
+            {
+                worldLock.Server = address;
+                Console.WriteLine($"{Invitation.To(started)}\n");
+            });
+            Console.WriteLine($"The world lies in {server.Folder}\n");
         }
         catch (Exception obstacle) when (obstacle is WorldException or UnauthorizedAccessException)
         {

@@ -212,6 +212,20 @@ public sealed class LessonTests
     }
 
     [Fact]
+    public void Words_stay_beside_the_first_sign_in_a_small_window_with_large_texts()
+    {
+        using var island = Start();
+        ((NoScreen)island.Get<IScreen>()).Size = new(1280, 720);
+        island.Get<UiRoot>().PlayersFactor = 1.5f;
+
+        island.Player.RunFor(12);
+
+        var words = island.Player.Find<TutorialWidget>()?.Find<SpeechBalloon>();
+        var sign = island.Player.Find<UiFloatingArrowBehaviour>()!.Target!.WindowBounds;
+        Assert.False(words!.WindowBounds.Overlaps(sign));
+    }
+
+    [Fact]
     public void Nobody_is_sent_to_the_tick_while_a_building_does_not_fit()
     {
         using var island = Start();

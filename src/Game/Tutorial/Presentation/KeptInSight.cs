@@ -45,9 +45,6 @@ static class KeptInSight
             if (pointer.Target is not { IsEnabled: true } control) continue;
             found.Add(pointer.Reach);
             found.Add(control.WindowBounds * (1 / window.Unit));
-            // A sign hangs over what it is about.
-            foreach (var thing in world.With<WorldSign>())
-                if (thing.Get<WorldSign>().Node == control) found.Add(PlaceOf(thing, HeightOf(thing), tools));
         }
         return found;
     }
@@ -65,16 +62,22 @@ static class KeptInSight
     }
 
     /// <summary>
-    /// What should be seen, too, the most important first: a selected building, whose panel says it all if need be, and
-    /// what others say, and what waits to be collected or unveiled.
+    /// What should be seen, too, the most important first: what lies under a sign that an arrow points at, a selected
+    /// building, whose panel says it all if need be, and what others say, and what waits to be collected or unveiled.
     /// </summary>
-    public static List<Rect> FindWishes(Toolbox tools)
+    /// <param name="board">Holds the tutorial's arrows.</param>
+    public static List<Rect> FindWishes(UiNode board)
     {
         List<Rect> found = [];
+        var tools = board.Stage.Tools;
+        var signs = tools.Get<Engine.Entities.World>().With<WorldSign>();
+        foreach (var pointer in board.All<UiFloatingArrowBehaviour>())
+            foreach (var thing in signs)
+                if (thing.Get<WorldSign>().Node == pointer.Target) found.Add(PlaceOf(thing, HeightOf(thing), tools));
         var buildings = tools.Get<Engine.Entities.World>().With<Building>();
         foreach (var selected in buildings.With<InteractableObjectSelectedTag>())
             found.Add(PlaceOf(selected, HeightOf(selected), tools));
-        foreach (var speaker in tools.Get<Engine.Entities.World>().With<WorldSign>())
+        foreach (var speaker in signs)
             if (speaker.Get<WorldSign>() is { IsInFront: true, Height: > 0, Node: { IsEnabled: true } words })
                 found.Add(words.WindowBounds * (1 / tools.Get<UiRoot>().Unit));
         foreach (var building in buildings.With<WorldSign>())

@@ -86,7 +86,7 @@ sealed class WidgetPlace(UiNode content, UiNode head, UiNode words)
         var size = content.Measure(room);
         if (words.Active) whole = size;
         var kept = KeptInSight.Find(board);
-        foreach (var wish in KeptInSight.FindWishes(tools))
+        foreach (var wish in KeptInSight.FindWishes(board))
         {
             kept.Add(wish);
             if (!Places.Any(place => IsFree(place, whole, Spare))) kept.RemoveAt(kept.Count - 1);
