@@ -104,6 +104,30 @@ public sealed class PressTests : IDisposable
         Assert.Equal(hit, pressed);
     }
 
+    /// <param name="changesAfter">Seconds. The button is let go after .25, and acts a moment later.</param>
+    [Theory]
+    [InlineData(1, .1, "1 ready")]
+    [InlineData(2, .1, "nothing")]
+    [InlineData(1, .28, "1 ready")]
+    [InlineData(2, .28, "nothing")]
+    public void A_press_on_an_entry_never_ends_on_another(int now, double changesAfter, string hit)
+    {
+        var cell = new CellTemplate<Entry>(() => new EntryCell(entry => pressed = $"{entry.Number} {entry.State}"));
+        var list = Put(new RecyclingList<Entry> { Template = _ => cell, Items = [new(1, "waits")] }, Place);
+        game.Player.RunFor(1);
+        var change = ChangeAsync();
+        game.Player.Hold(Place, .2);
+        game.Player.RunFor(.2);
+        Assert.True(change.IsCompletedSuccessfully);
+        Assert.Equal(hit, pressed);
+
+        async Task ChangeAsync()
+        {
+            await game.Host.Loop.Delay(changesAfter);
+            list.Items = [new(now, "ready")];
+        }
+    }
+
     [Theory]
     [InlineData(false, "Mara", "Mara")]
     [InlineData(false, "Teo", "nothing")]

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Kestrel.Tidewood.Engine.Scene;
 
 namespace Kestrel.Tidewood.Engine.Ui.Pointer;
 
@@ -65,6 +66,12 @@ public interface IScrollable
 public interface IReusedNode
 {
     object? Entry { get; }
+}
+
+static class ReusedNodes
+{
+    /// <summary>What an object stands for at the moment; null if it is always the same.</summary>
+    public static object? CurrentEntry(this SceneObject within) => within.FindAbove<IReusedNode>()?.Entry;
 }
 
 /// <summary>

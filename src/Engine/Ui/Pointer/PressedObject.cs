@@ -16,6 +16,7 @@ sealed class PressedObject
     Phase phase;
     Vector2 start;
     double since;
+    object? entry;
     IPressable? pressed;
     IDraggable? dragged;
     IHoldable? holdable, held;
@@ -25,6 +26,7 @@ sealed class PressedObject
     public void Begin(UiNode? over, HandlerChain handlers, PointerEvent pointer, double now)
     {
         Object = over;
+        entry = over?.CurrentEntry();
         phase = Phase.Resting;
         start = pointer.Position;
         since = now;
@@ -50,7 +52,8 @@ sealed class PressedObject
     {
         pointer = pointer with { Start = start };
         // A pressed object may shrink away from a pointer that rests at its edge.
-        var isClick = phase == Phase.Resting || phase == Phase.Moving && IsWithin(over, Object);
+        var isClick = (phase == Phase.Resting || phase == Phase.Moving && IsWithin(over, Object))
+            && Equals(entry, Object?.CurrentEntry());
         chain.Find(isClick ? Object : null);
         var clicked = chain.First<IClickable>();
         Cancel(pointer);

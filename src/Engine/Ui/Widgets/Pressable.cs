@@ -94,13 +94,15 @@ public abstract class Pressable : UiNode, IHoverable, IPressable, IClickable
     {
         if (IsBusy || IsRefused()) return;
         IsBusy = true;
+        var meant = this.CurrentEntry();
         if (Clicked is { } clicked) Guard.Run(clicked);
         try
         {
             await PlayClickAnimationAsync();
             foreach (var confirmation in EnabledComponents<IPressConfirmation>())
                 if (!await confirmation.ConfirmAsync()) return;
-            await RunAsync();
+            // Meanwhile it may have gone, or a list that was filled anew may have put something else here.
+            if (IsEnabled && Equals(meant, this.CurrentEntry())) await RunAsync();
         }
         finally
         {
@@ -113,7 +115,7 @@ public abstract class Pressable : UiNode, IHoverable, IPressable, IClickable
     Task PlayClickAnimationAsync()
     {
         if (ShouldAwaitAnimationBeforeExecuting)
-            return ClickAnimation?.Invoke() ?? Stage.Loop.Delay(Click, UntilDisabled);
+            return ClickAnimation?.Invoke() ?? Stage.Loop.Delay(Click, UntilDestroyed);
         if (ClickAnimation is not null) InBackground(ClickAnimation);
         return Task.CompletedTask;
     }

@@ -51,6 +51,8 @@ sealed class ChatRoomCellView : ListCell<ChatRoomParam>
         });
     }
 
+    protected override object IdentityOf(ChatRoomParam room) => room.ChatRoomId;
+
     protected override void Fill(ChatRoomParam room)
     {
         var player = Get<IPlayerService>().PlayerId.Current;

@@ -68,6 +68,8 @@ sealed class GuildInboxCellView : ListCell<GuildInboxData>, IUpdated
         if (secondsInSight >= MarkAsSeenDelay) InBackground(MarkAsSeenAsync);
     }
 
+    protected override object IdentityOf(GuildInboxData entry) => entry.Invitation.PlayerId;
+
     protected override void Fill(GuildInboxData entry)
     {
         var invitation = entry.Invitation;

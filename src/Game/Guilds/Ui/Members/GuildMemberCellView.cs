@@ -71,6 +71,8 @@ sealed class GuildMemberCellView : ListCell<GuildMemberEntryData>
         fundsIcon.Item = design.Resources["guildFunds"].Item;
     }
 
+    protected override object IdentityOf(GuildMemberEntryData member) => member.PlayerId;
+
     protected override void Fill(GuildMemberEntryData member)
     {
         level.Level = member.Level;
