@@ -2,7 +2,7 @@
 set -euo pipefail
 here=$PWD
 cd "$(dirname "${BASH_SOURCE[0]}")/.."
-export DOTNET_NOLOGO=1 DOTNET_CLI_TELEMETRY_OPTOUT=1
+export DOTNET_NOLOGO=1 DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_CLI_UI_LANGUAGE=en # What it says is read here.
 
 # The Debian packages that a window needs, here or on a virtual screen. A build adds its own, so that all are asked for
 # at once, before it.
@@ -22,7 +22,7 @@ need() {
   echo "Installing what is missing: sudo apt install --no-install-recommends ${missing[*]}" >&2
   "${as_root[@]}" sh -c 'apt-get update -qq
     DEBIAN_FRONTEND=noninteractive apt-get install -qq -y --no-install-recommends "$@"' apt "${missing[@]}" &>/dev/null ||
-    fail "That didn't work. Please run this command yourself, then try again."
+    fail "That didn't work. Please run this command yourself, as root if you have no sudo, then try again."
 }
 
 # alone COMMAND…: waits until nothing else is built here, because two builds would write the same files
@@ -51,7 +51,7 @@ sdk() {
     *NU1301* | *ENOTFOUND* | *EAI_AGAIN* | *ECONNREFUSED* | *ETIMEDOUT*)
       fail "Packages have to be fetched, but the internet can't be reached. Please connect, then try again." ;;
   esac
-  fail "$(grep error <<< "$output" | sort -u || echo "$output")"
+  fail "$(grep -E 'error|Please' <<< "$output" | sort -u || echo "$output")"
 }
 
 # release PROJECT [FOLDER…]: compiles it and what it uses to machine code in PROJECT/bin/publish, so that a start
@@ -63,6 +63,7 @@ release() {
     \( -name bin -o -name obj -o -name '*.sh' -o -name '*.md' \) -prune -o -type f -print0 |
     LC_ALL=C sort -z | xargs -0 grep -aHv '^ *//' | sha1sum)
   if [[ ! -f $known || $(< "$known") != "$code" ]]; then
+    rm -f "$known" # A build that is broken off leaves a mixture.
     sdk publish "$1" -c Release -p:PublishReadyToRun=true -o "$target"
     echo "$code" > "$known"
   elif diff -rq -x '*.md' content "$target/content" >/dev/null; then

@@ -62,6 +62,17 @@ public sealed class CommandTests : IDisposable
     }
 
     [Fact]
+    public void What_a_broken_off_build_left_is_never_played()
+    {
+        Errors("play");
+        Write("src/Bell.cs", "class Bell { }");
+        Write("offline", "");
+        Errors("play");
+        Write("src/Bell.cs", "class Bell;");
+        Assert.Contains("internet", Errors("play"));
+    }
+
+    [Fact]
     public void What_keeps_the_game_from_starting_is_said_in_one_line()
     {
         Assert.Contains("desktop", Assert.Single(Errors("play", display: "").Split('\n')));
