@@ -41,6 +41,25 @@ public class EntranceTests
     }
 
     [Fact]
+    public void Players_of_many_households_keep_out_nobody_who_has_less()
+    {
+        var entrance = new Entrance(new() { Design = TestDesign.Game }, null!);
+        for (var home = 0; home < 100; home++)
+            for (var place = 0; place < 40; place++)
+                Assert.True(TryArrive($"203.0.113.{home}"));
+
+        Assert.True(TryArrive("198.51.100.7"));
+        Assert.False(TryArrive("203.0.113.99"));
+
+        bool TryArrive(string address)
+        {
+            var visit = entrance.Greet(new Line(address));
+            visit.Player = new(null!, 1);
+            return entrance.TryAdmit(visit);
+        }
+    }
+
+    [Fact]
     public async Task Whoever_asks_for_nothing_is_cut_off()
     {
         await using var server = await TestServer.Start();

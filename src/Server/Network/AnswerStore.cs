@@ -53,8 +53,12 @@ sealed class AnswerStore(Database database, Clock clock)
         Delete(player, kept: KeptAtMost, olderThan: int.MaxValue);
     }
 
-    /// <summary>A login is judged anew each time: the player may have been banned since.</summary>
-    static bool IsRemembered(Request request) => request.HasRequestKey && request.CommandId != (int)CommandCode.Login;
+    /// <summary>
+    /// A login is judged anew each time: the player may have been banned since. A look at an island changes nothing that
+    /// has to happen once, and its answer is large.
+    /// </summary>
+    static bool IsRemembered(Request request) => request.HasRequestKey && (CommandCode)request.CommandId
+        is not (CommandCode.Login or CommandCode.PlayerGameState or CommandCode.OtherPlayerGameState);
 
     void Delete(Player player, int kept, int olderThan) => database.Change($"""
         DELETE FROM answer WHERE player = {player.Id} AND time < {olderThan} AND rowid <=

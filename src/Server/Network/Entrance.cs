@@ -7,7 +7,8 @@ namespace Kestrel.Tidewood.Server.Network;
 /// <summary>
 /// Lets connections in, at all ports. Each takes a file, and a program that has none left ends; so there are places for
 /// so many in all, and for so many of a household. When they are taken, a newcomer gets that of whoever has been there
-/// longest without being a player. So players come in even while somebody opens one connection after another.
+/// longest without being a player, or else one of the household that has the most. So players come in even while
+/// somebody opens one connection after another.
 /// </summary>
 sealed class Entrance(ServerOptions options, SocketTransportFactory sockets) : IConnectionListenerFactory
 {
@@ -33,24 +34,32 @@ sealed class Entrance(ServerOptions options, SocketTransportFactory sockets) : I
         return visit;
     }
 
-    /// <summary>False if all places that the newcomer could take are players'.</summary>
+    /// <summary>False if the newcomer's household has its share, and all of that is players'.</summary>
     public bool TryAdmit(Visit newcomer)
     {
         lock (visits)
         {
             var fromHome = newcomer.Home is { } home ? visits.FindAll(visit => home.Equals(visit.Home)) : [];
-            var rivals = fromHome.Count >= PlacesOfHome ? fromHome : visits.Count >= places ? visits : null;
-            if (rivals is not null)
+            var isHomeFull = fromHome.Count >= PlacesOfHome;
+            if (isHomeFull || visits.Count >= places)
             {
-                if (rivals.Find(visit => !visit.IsPlayers) is not { } stranger)
+                var leaving = (isHomeFull ? fromHome : visits).Find(visit => !visit.IsPlayers);
+                if (!isHomeFull)
+                    leaving ??= FindInLargestHome(moreThan: fromHome.Count + 1);
+                if (leaving is null)
                     return false;
-                stranger.Abort();
-                visits.Remove(stranger);
+                leaving.Abort();
+                visits.Remove(leaving);
             }
             visits.Add(newcomer);
             return true;
         }
     }
+
+    /// <summary>Not on this machine, where a proxy brings in players of many households.</summary>
+    Visit? FindInLargestHome(int moreThan) =>
+        visits.Where(visit => visit.Home != null).GroupBy(visit => visit.Home).MaxBy(home => home.Count()) is { } largest
+        && largest.Count() > moreThan ? largest.First() : null;
 
     void Leave(Visit visit)
     {

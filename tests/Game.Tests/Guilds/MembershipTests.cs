@@ -46,6 +46,8 @@ public sealed class MembershipTests : IDisposable
 
     IGuildInboxManagement AnnsInbox => ann.Get<IGuildInboxManagement>();
 
+    IGuildInboxManagement BobsInbox => bob.Get<IGuildInboxManagement>();
+
     IGuildService Bobs => bob.Get<IGuildService>();
 
     IGuildMemberManagement BobsMembers => bob.Get<IGuildMemberManagement>();
@@ -142,6 +144,20 @@ public sealed class MembershipTests : IDisposable
         Assert.Equal((false, false), (panel.Active, dialog.Ended.IsCompleted));
         bob.Player.Press(Key.Escape);
         Assert.True(dialog.Ended.IsCompleted);
+    }
+
+    [Fact]
+    public void Whoever_was_refused_has_not_applied_any_more()
+    {
+        var guild = ann.FoundGuild(policy: GuildJoinPolicyType.Application);
+        Assert.True(Play(bob, () => Bobs.ApplyToGuildAsync(guild, "Salty Gulls", 0), Question, Notice));
+        Assert.True(BobsInbox.HasApplied("Salty Gulls"));
+        ann.Player.Until(() => AnnsInbox.GetMarkedInboxContentCount() == 1);
+
+        Assert.True(Play(ann,
+            () => Anns.AnswerApplicationInvitationAsync(IdOf(bob), "Bob", 12, GuildAnswer.GuildDecline), Question));
+
+        bob.Player.Until(() => !BobsInbox.HasApplied("Salty Gulls"));
     }
 
     [Fact]

@@ -111,6 +111,20 @@ public sealed class AccountDialogTests : IDisposable
         Assert.Equal(before, IdOf(laptop));
     }
 
+    [Fact]
+    public void What_could_not_be_asked_is_told_once_the_connection_is_back()
+    {
+        Register();
+        home.Wire.Say("\"broken\"", of: "\"status\"");
+        home.OpenSettings("Account");
+        home.Read("Unknown: no connection");
+
+        home.Wire.Restore();
+        home.Wire.Cut();
+
+        home.Read($"Linked: {Ada}");
+    }
+
     [Theory]
     [InlineData("ada@example.net")]
     [InlineData(Ada)]

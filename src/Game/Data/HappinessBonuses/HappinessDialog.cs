@@ -8,6 +8,7 @@ using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Events.Tournaments;
+using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Progression.Buffs;
 using Kestrel.Tidewood.Game.Progression.Unlocks;
@@ -42,9 +43,9 @@ public sealed class HappinessDialog : View<bool>
         ],
     });
 
-    protected override void OnEnabled() => Fill();
-
     /// <summary>After a lost connection, the islands may be others.</summary>
+    protected override void OnEnabled() => Watch(Get<INetworkService>().IsConnected, _ => Fill());
+
     protected override void OnUncovered() => Fill();
 
     void Fill()

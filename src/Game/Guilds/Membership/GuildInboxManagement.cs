@@ -172,7 +172,7 @@ sealed class GuildInboxManagement : GameService, IGuildInboxManagement
     {
         Events.AddListener<GuildLostEvent>(_ => SetUpdatedGuildInboxContent([]));
         Events.AddListener<GuildJoinedEvent>(_ => applications.Clear());
-        Events.AddListener<InboxTitleAddedEvent>(letter => ForgetApplicationAfter(letter.AddedTitleParam));
+        Events.AddListener<InboxTitleAddedEvent>(letter => ForgetApplicationsAfter(letter.AddedTitleParam));
     }
 
     void RememberApplication(string guildName)
@@ -181,12 +181,19 @@ sealed class GuildInboxManagement : GameService, IGuildInboxManagement
         Events.SendEvent(new GuildInboxUpdatedEvent());
     }
 
-    /// <summary>Whoever was invited since is told so when they apply again.</summary>
-    void ForgetApplicationAfter(InboxMessageTitleParam letter)
+    /// <summary>Whoever applies again hears at once if the guild has invited them, or still has to answer.</summary>
+    void ForgetApplicationsAfter(InboxMessageTitleParam letter)
     {
-        if (InviterOf(letter) is { } guildName && applications.Remove(guildName))
-            Events.SendEvent(new GuildInboxUpdatedEvent());
+        // Its title doesn't say which guild has refused.
+        if (IsRefusal(letter)) applications.Clear();
+        else if (InviterOf(letter) is not { } guildName || !applications.Remove(guildName)) return;
+        Events.SendEvent(new GuildInboxUpdatedEvent());
     }
+
+    static bool IsRefusal(InboxMessageTitleParam letter) =>
+        letter.MessageType == InboxMessageType.CompensationMessage
+        && InboxMessageCompensationTitleParam.Parser.ParseFrom(letter.TitleProtoMessage).HardCodedText
+            == "letters.declined.title";
 
     /// <summary>The name of the guild; null for any other letter.</summary>
     static string? InviterOf(InboxMessageTitleParam letter) =>

@@ -1,7 +1,9 @@
+using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Network.Accounts;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Ui.Buttons;
@@ -32,13 +34,18 @@ sealed class AccountSaveStatusDialog : View<bool>
         Icon = "hourglass", Label = new Localizer("deletion.pending"), Colors = Palette.Orange, AlignX = Align.Center,
     };
 
+    readonly Refresher content;
     bool hasShownPendingDialog;
 
-    public AccountSaveStatusDialog() => Add(new DialogFrame
+    public AccountSaveStatusDialog()
     {
-        Width = 1080, MaxHeight = 960, Icon = "key", Title = new Localizer("account.title"),
-        Children = [new Localizer("account.text") { Margin = new(30, 0) }, .. entries, leftIslands, delete, keep],
-    });
+        content = new(() => Task.WhenAll(UpdateEntriesAsync(), leftIslands.LoadAsync()));
+        Add(new DialogFrame
+        {
+            Width = 1080, MaxHeight = 960, Icon = "key", Title = new Localizer("account.title"),
+            Children = [new Localizer("account.text") { Margin = new(30, 0) }, .. entries, leftIslands, delete, keep],
+        });
+    }
 
     protected override void OnEnabled()
     {
@@ -48,16 +55,11 @@ sealed class AccountSaveStatusDialog : View<bool>
             foreach (var entry in entries.Where(entry => entry.AuthenticationType == change.AuthType))
                 entry.SetState(change.AuthLinkState, change.AccountId);
         });
-        Update();
+        // A connection that is lost for a moment covers nothing.
+        Watch(Get<INetworkService>().IsConnected, _ => InBackground(content.RunAsync));
     }
 
-    protected override void OnUncovered() => Update();
-
-    void Update()
-    {
-        InBackground(UpdateEntriesAsync);
-        InBackground(leftIslands.LoadAsync);
-    }
+    protected override void OnUncovered() => InBackground(content.RunAsync);
 
     async Task UpdateEntriesAsync()
     {

@@ -8,6 +8,7 @@ using Kestrel.Tidewood.Engine.Ui.Scrolling;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Protocol;
 using static Kestrel.Tidewood.Game.Ui.Localization.LocalizerParams;
@@ -50,7 +51,8 @@ sealed class AchievementDialog : View<bool>
     public void ShowAchievementsInBackground(Id<AchievementType>? toFocus) =>
         InBackground(() => ShowAchievementsAsync(toFocus));
 
-    protected override void OnEnabled() => ShowAchievementsInBackground(idToFocus);
+    protected override void OnEnabled() =>
+        Watch(Get<INetworkService>().IsConnected, _ => ShowAchievementsInBackground(idToFocus));
 
     protected override void OnUncovered() => ShowAchievementsInBackground(idToFocus);
 
