@@ -115,7 +115,11 @@ sealed class Connection(WebSocket socket, long player)
         {
             if (length == buffer.Length)
                 Array.Resize(ref buffer, length * 2);
-            var part = await socket.ReceiveAsync(buffer.AsMemory(length), default);
+            var arriving = socket.ReceiveAsync(buffer.AsMemory(length), default);
+            // Somebody who sends without a pause mustn't keep a thread from all others.
+            if (arriving.IsCompleted)
+                await Task.Yield();
+            var part = await arriving;
             length += part.Count;
             if (part.MessageType == WebSocketMessageType.Close)
                 return null;
