@@ -18,7 +18,7 @@ public class InventoryDisplay : UiNode
     readonly ItemIcon icon = new(size: 69) { AlignX = Align.Start, Margin = new(-12, 0, 0, 0) };
     readonly LocalizerNumberAnimator number = new()
     {
-        Margin = new(48, 0, 12, 0), MaxLines = 1, ScaleShakeAmount = -.06f,
+        Margin = new(57, 0, 12, 0), MaxLines = 1, SmallestScale = .6f, ScaleShakeAmount = -.06f,
     };
 
     readonly FlashTrigger flash;
@@ -44,7 +44,7 @@ public class InventoryDisplay : UiNode
         init
         {
             Width = 231;
-            number.Margin = new(48, 0, 51, 0);
+            number.Margin = new(57, 0, 60, 0);
             Add(new SignButton(SignShape.Plus, Palette.Green, 51)
             {
                 AlignX = Align.End, AlignY = Align.Center, Margin = new(0, 0, 6, 0), ActionAsync = value,
