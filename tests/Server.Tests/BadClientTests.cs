@@ -1,7 +1,9 @@
 using System.Net;
+using System.Net.Sockets;
 using System.Net.WebSockets;
 using Google.Protobuf;
 using Kestrel.Tidewood.Server.Core;
+using Kestrel.Tidewood.Server.Network;
 
 namespace Kestrel.Tidewood.Server.Tests;
 
@@ -135,6 +137,26 @@ public sealed class BadClientTests : IAsyncLifetime
             for (var count = 0; count < Messages; count++)
                 await client.Receive();
         });
+    }
+
+    [Fact]
+    public async Task A_closed_connection_ends_though_the_client_never_reads()
+    {
+        var cancel = TestContext.Current.CancellationToken;
+        using var listener = new TcpListener(IPAddress.Loopback, 0);
+        listener.Start();
+        using var there = new TcpClient { ReceiveBufferSize = 4096 };
+        await there.ConnectAsync((IPEndPoint)listener.LocalEndpoint, cancel);
+        using var here = await listener.AcceptTcpClientAsync(cancel);
+        here.SendBufferSize = 4096;
+        using var socket = WebSocket.CreateFromStream(here.GetStream(), new() { IsServer = true });
+        var connection = new Connection(socket, player: 2);
+
+        var end = connection.Run(_ => Task.CompletedTask);
+        connection.Answer(new(), StatusCode.Ok, Noise(1_000_000));
+        connection.Close(WebSocketCloseStatus.NormalClosure, "session replaced");
+
+        await end.WaitAsync(TimeSpan.FromMinutes(1), cancel);
     }
 
     static ByteString Noise(int length)

@@ -11,19 +11,20 @@ sealed class Connection(WebSocket socket, long player)
     /// <summary>Far above any request of the game.</summary>
     const int MaxRequestSize = 256 << 10;
 
-    /// <summary>A client that leaves more messages or bytes unread is cut off.</summary>
-    const int MaxUnread = 1000, MaxUnreadSize = Wire.MaxSize;
+    /// <summary>A client that lets more messages or bytes wait is cut off.</summary>
+    const int MaxWaiting = 1000, MaxWaitingSize = 1 << 20;
 
     static readonly TimeSpan CloseTimeout = TimeSpan.FromSeconds(5);
 
-    readonly Channel<byte[]> outgoing = Channel.CreateBounded<byte[]>(new BoundedChannelOptions(MaxUnread)
+    readonly Channel<byte[]> outgoing = Channel.CreateBounded<byte[]>(new BoundedChannelOptions(MaxWaiting)
     {
         SingleReader = true,
         AllowSynchronousContinuations = true,
     });
 
+    readonly TaskCompletionSource closing = new(TaskCreationOptions.RunContinuationsAsynchronously);
     byte[] buffer = new byte[4096];
-    int unreadSize;
+    int waitingSize;
     (WebSocketCloseStatus Code, string Reason)? closeStatus;
 
     public long Player => player;
@@ -37,7 +38,7 @@ sealed class Connection(WebSocket socket, long player)
     public async Task Run(Func<Request, Task> handle)
     {
         Task sending = SendAll(), receiving = ReceiveAll(handle), both = Task.WhenAll(sending, receiving);
-        await Task.WhenAny(sending, receiving);
+        await Task.WhenAny(sending, receiving, closing.Task);
         Close(WebSocketCloseStatus.NormalClosure, "goodbye");
         try
         {
@@ -56,11 +57,14 @@ sealed class Connection(WebSocket socket, long player)
     public void Push(IPush message) =>
         Send((int)Commands.Of(message.GetType()).Code, 0, StatusCode.Ok, message.ToByteString());
 
-    /// <summary>Ends the connection after what was sent. The client looks for numbers in the reason.</summary>
+    /// <summary>
+    /// Ends the connection after what was sent, if the client reads that soon. It looks for numbers in the reason.
+    /// </summary>
     public void Close(WebSocketCloseStatus code, string reason)
     {
         closeStatus ??= (code, reason);
         outgoing.Writer.TryComplete();
+        closing.TrySetResult();
     }
 
     void Send(int command, int sequenceNumber, StatusCode status, ByteString data)
@@ -72,7 +76,8 @@ sealed class Connection(WebSocket socket, long player)
             StatusCode = (int)status,
             Data = data,
         }.ToByteArray();
-        var isTooMuch = Interlocked.Add(ref unreadSize, frame.Length) > MaxUnreadSize;
+        // A single frame may be larger.
+        var isTooMuch = Interlocked.Add(ref waitingSize, frame.Length) - frame.Length > MaxWaitingSize;
         if ((isTooMuch || !outgoing.Writer.TryWrite(frame)) && !IsClosing)
             socket.Abort();
     }
@@ -83,8 +88,8 @@ sealed class Connection(WebSocket socket, long player)
         {
             await foreach (var frame in outgoing.Reader.ReadAllAsync())
             {
+                Interlocked.Add(ref waitingSize, -frame.Length);
                 await socket.SendAsync(frame.AsMemory(), WebSocketMessageType.Binary, true, default);
-                Interlocked.Add(ref unreadSize, -frame.Length);
             }
             await socket.CloseOutputAsync(closeStatus!.Value.Code, closeStatus.Value.Reason, default);
         }
