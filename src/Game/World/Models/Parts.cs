@@ -52,7 +52,7 @@ public static class Parts
         {
             var start = i / (float)puffs;
             b.Moving(seconds => Puff((seconds * .22f + start) % 1, size),
-                     puff => puff.Ball(0, 0, 0, .2f, Palette.Fog.Mixed(Palette.Stone, .25f), sides: 6, rings: 3),
+                     puff => puff.Ball(0, 0, 0, .2f, Palette.Fog.Mixed(Palette.Stone, .25f), sides: 5, rings: 4),
                      PartKind.Airy);
         }
     }
