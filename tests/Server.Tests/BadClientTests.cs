@@ -98,6 +98,19 @@ public sealed class BadClientTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task A_part_of_impossible_size_is_the_clients_fault()
+    {
+        var cancel = TestContext.Current.CancellationToken;
+        using var client = new TcpClient();
+        await client.ConnectAsync(IPAddress.Loopback, server.Address.Port, cancel);
+        await client.GetStream().WriteAsync(
+            "POST /gelf HTTP/1.1\r\nHost: x\r\nTransfer-Encoding: chunked\r\n\r\n7FFFFFFFFFFFFFFF\r\n"u8.ToArray(), cancel);
+
+        using var answer = new StreamReader(client.GetStream());
+        Assert.StartsWith("HTTP/1.1 400", await answer.ReadLineAsync(cancel));
+    }
+
+    [Fact]
     public async Task An_endless_message_ends_the_connection()
     {
         await using var client = await server.Join();

@@ -106,7 +106,8 @@ static class WebHost
         {
             await next(context);
         }
-        catch (JsonException)
+        // A part of the body may claim a size beyond all numbers.
+        catch (Exception e) when (e is JsonException or IOException { InnerException: OverflowException })
         {
             context.Response.StatusCode = StatusCodes.Status400BadRequest;
         }

@@ -23,7 +23,7 @@ static class OrderBoardSigns
 
     public static void Create(Entity site, OrderboardSlotType type, Vector3 place)
     {
-        Indicator(site, place, Busy | TidewoodFlag.Visiting).HangSign(new Deliverable(type.Id), Height);
+        Indicator(site, place, Busy | TidewoodFlag.Visiting).HangSign(Tick(type.Id), Height);
         if (site.Get<MemberHelpIndicatorData>().CanHaveIndicator)
             Indicator(site, place + Beside, Busy).Set(new ViewAssetByHelpStatus(type.Id.Value, "hand", "handshake"));
     }
@@ -32,15 +32,10 @@ static class OrderBoardSigns
         .Set(new WorldPosition(place)).Set(new InteractionForward(site)).Set<DisabledByType>()
         .Set(new DisableOnTidewoodFlag(hiddenDuring)).Set<DisableOnZoomTag>();
 
-    /// <summary>It keeps its size while it is empty, so that it needn't be laid out anew.</summary>
-    sealed class Deliverable : UiNode
+    /// <summary>It takes no room while there is nothing to deliver, and no clicks.</summary>
+    static UiNode Tick(Id<OrderboardSlotType> board)
     {
-        public Deliverable(Id<OrderboardSlotType> board)
-        {
-            var sign = Add(new ReadySign(new TickBadge(69)));
-            Width = sign.Width;
-            Height = sign.Height;
-            Add(new EnableWhenOrderCanBeFulfilled(board, sign));
-        }
+        var sign = new ReadySign(new TickBadge(69));
+        return new() { Children = [sign], Components = [new EnableWhenOrderCanBeFulfilled(board, sign)] };
     }
 }
