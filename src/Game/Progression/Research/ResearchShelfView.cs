@@ -50,6 +50,8 @@ sealed class ResearchShelfView : ListCell<ResearchBookData[]>
         Listen<ResearchUpgradedEvent>(_ => shouldUnlock = false);
     }
 
+    protected override object? IdentityOf(ResearchBookData[] slots) => slots[0].Research;
+
     protected override void Fill(ResearchBookData[] slots)
     {
         foreach (var (book, slot) in books.Zip(slots))
