@@ -13,7 +13,7 @@ fail() { echo "$1" >&2; exit 1; }
 
 # need PACKAGE…: installs the Debian packages that are missing
 need() {
-  command -v dpkg-query >/dev/null || return 0 # no Debian: what is missing will say so itself
+  [[ -f /etc/debian_version ]] || return 0 # Elsewhere, what is missing will say so itself.
   local installed missing=() as_root=()
   installed=" $(dpkg-query -W -f='${Package}:${db:Status-Status} ' "$@" 2>/dev/null || true)"
   for package; do [[ $installed == *" $package:installed "* ]] || missing+=("$package"); done
