@@ -39,6 +39,20 @@ public sealed class ContentTests : IDisposable
     }
 
     [Fact]
+    public void Other_prices_make_another_edition_but_other_line_ends_do_not()
+    {
+        const string start = "{\n  \"items\": { \"grain\": 10 }\n}";
+        Assert.Equal(FingerprintWith(start), FingerprintWith(start.ReplaceLineEndings("\r\n")));
+        Assert.NotEqual(FingerprintWith(start), FingerprintWith(start.Replace("10", "11")));
+
+        string FingerprintWith(string text)
+        {
+            content["start.json"] = text;
+            return DesignData.Load(content.Path).Fingerprint;
+        }
+    }
+
+    [Fact]
     public void Recipes_change_with_the_level_of_their_building()
     {
         content["buildings.json"] = """

@@ -34,8 +34,14 @@ sealed class ContentFolder(string folder, string group, Action<ContentProblem> r
         foreach (var path in files.Prepend($"{parts}.json").Where(File.Exists))
         {
             var bytes = File.ReadAllBytes(path);
-            if (!isPatch) read.AppendData(bytes);
+            if (!isPatch) AddToFingerprint(bytes);
             yield return new(Path.GetRelativePath(folder, path).Replace('\\', '/'), bytes, isPatch);
         }
+    }
+
+    /// <summary>Git may end the same lines in another way on another machine.</summary>
+    void AddToFingerprint(ReadOnlySpan<byte> file)
+    {
+        foreach (var part in file.Split((byte)'\r')) read.AppendData(file[part]);
     }
 }
