@@ -3,6 +3,7 @@ using Google.Protobuf;
 using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.Displays;
@@ -13,6 +14,7 @@ using Kestrel.Tidewood.Game.Fishing.Controls;
 using Kestrel.Tidewood.Game.Fishing.Fish;
 using Kestrel.Tidewood.Game.Fishing.Lures;
 using Kestrel.Tidewood.Game.Fishing.Storage;
+using Kestrel.Tidewood.Game.Fishing.Territories;
 using Kestrel.Tidewood.Game.Island.Signs;
 using Kestrel.Tidewood.Game.Network.Ui;
 using Kestrel.Tidewood.Game.World.Camera;
@@ -256,6 +258,22 @@ public sealed class CastTests
         Assert.Equal((TidewoodFlag.None, false), (trip.Mode, trip.IsLineOut));
         Assert.False(trip.Island.Get<IGameCamera>().IsFollowing);
         Assert.True(trip.Island.Get<IInputService>().IsInputActionEnabled(IslandInput.MoveCameraByTouch));
+    }
+
+    [Theory]
+    [InlineData(4, 1, true)]
+    [InlineData(2, 5, false)]
+    public void A_boat_that_touches_a_rock_casts_past_it(float x, float z, bool isFree)
+    {
+        using var trip = new FishingTrip();
+        var place = FishingTrip.Ship + new Vector3(0, 0, 1.9f);
+        var rock = trip.Player.Ui.Stage.Root.Add(new SceneObject { Position = place });
+        rock.Add(new HullObstacle(2, 2) { Layer = SeaObstacles.ObstacleLayer });
+
+        trip.ClickOn(FishingTrip.Ship + new Vector3(x, 0, z));
+        trip.Player.RunFor(.6);
+
+        Assert.Equal(isFree, trip.IsLineOut);
     }
 
     [Fact]

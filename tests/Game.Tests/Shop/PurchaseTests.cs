@@ -83,6 +83,20 @@ public sealed class PurchaseTests
     }
 
     [Fact]
+    public void A_world_that_takes_no_test_purchases_says_so_once()
+    {
+        using var island = new TestIsland();
+        var panel = OpenStore(island);
+        island.Wire.RefuseNextCommand(
+            CommandCode.ValidatePayment, StatusCode.InvalidPaymentTestPlatformNotAllowed);
+
+        panel.Complete(TestPurchaseChoice.Buy);
+
+        island.Player.Wait<SingleButtonDialog>().CompleteWithDefault();
+        Assert.Empty(island.Get<TestStore>().Pending);
+    }
+
+    [Fact]
     public void A_purchase_that_is_reported_again_and_again_pays_once()
     {
         using var island = new TestIsland();

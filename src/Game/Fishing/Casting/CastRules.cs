@@ -17,8 +17,6 @@ sealed class CastRules : GameService
     /// </summary>
     static readonly float[] Reserves = [2, .5f];
 
-    readonly List<Hit> hits = [];
-
     /// <summary>The key of the text that says why the player can't cast there; null if they can.</summary>
     public string? RefusalAt(Vector3 aim)
     {
@@ -80,9 +78,8 @@ sealed class CastRules : GameService
         if (distance < ship.Get<MinCastingDistance>().Value) return FishingTexts.CastingNotFarEnoughLocaKey;
         if (distance > ship.Get<ReelingRange>().Value) return FishingTexts.CastingTooFarLocaKey;
 
-        Get<Colliders>().Pick(new(ship.Place, FishMath.Direction(ship.Place, aim)), SeaObstacles.ObstacleLayer, hits);
-        return hits is [var nearest, ..] && nearest.Distance <= distance
-            ? FishingTexts.CastingInaccessibleLocaKey
-            : null;
+        var isObstructed = Get<Colliders>().Around(ship.Place, distance, SeaObstacles.ObstacleLayer)
+            .OfType<WaterObstacle>().Any(thing => thing.Touches(aim, 0) || thing.IsBetween(ship.Place, aim));
+        return isObstructed ? FishingTexts.CastingInaccessibleLocaKey : null;
     }
 }

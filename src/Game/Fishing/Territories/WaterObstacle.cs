@@ -15,13 +15,20 @@ public abstract class WaterObstacle : Collider
     const float Contact = .02f, SmallestStep = .05f, Grazing = -.05f, Farthest = 500;
     const int MostSteps = 400;
 
-    public override Hit? Hit(Ray ray)
+    public override Hit? Hit(Ray ray) => Hit(ray, Margin);
+
+    /// <summary>Whether it would stop a line, which has no width, unlike the ship.</summary>
+    public bool IsBetween(Vector3 from, Vector3 to) =>
+        Hit(new(from, Vector3.Normalize(to - from)), margin: 0) is { } hit
+        && hit.Distance <= Vector3.Distance(from, to);
+
+    Hit? Hit(Ray ray, float margin)
     {
         var distance = 0f;
         for (var step = 0; step < MostSteps && distance < Farthest; step++)
         {
             var point = ray.At(distance);
-            var room = RoomAt(point);
+            var room = DistanceTo(point) - margin;
             if (room < Contact && AwayAt(point) is var away && Vector3.Dot(away, ray.Direction) < Grazing)
                 return new(this, distance, point, away);
             // The coasts' distances are estimates, so a whole step might jump into one.

@@ -38,6 +38,8 @@ sealed class GamePaymentErrorHandler(Toolbox tools)
         Tell("store.unconfirmed");
     }
 
+    public void OnTestPurchaseRefused() => Tell("testStore.refused");
+
     public void OnGenericException(Exception exception)
     {
         Log.Exception<GamePaymentErrorHandler>(exception);

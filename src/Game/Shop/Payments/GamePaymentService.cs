@@ -4,8 +4,10 @@ using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Core.Application;
+using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Shop.Billing;
 using Kestrel.Tidewood.Game.Ui.Localization;
+using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Shop.Payments;
 
@@ -165,6 +167,12 @@ sealed class GamePaymentService(Func<IPaymentService> connect) : GameService, IG
                 return;
             }
             Errors.OnValidationFailed(purchase);
+        }
+        catch (NetworkException refusal)
+            when (refusal.StatusCode == StatusCode.InvalidPaymentTestPlatformNotAllowed)
+        {
+            consume(); // This world will never take the receipt, and it has cost nothing.
+            Errors.OnTestPurchaseRefused();
         }
         catch (Exception exception) when (exception is not OperationCanceledException)
         {
