@@ -217,6 +217,20 @@ public sealed class ChatTests
         Assert.Single(Assert.Single(chat.GetAllChatRooms()).Messages);
     }
 
+    [Fact]
+    public void Whoever_writes_under_a_new_name_is_called_by_it()
+    {
+        using var island = new TestIsland();
+        var chat = island.Get<IChatService>();
+        var room = chat.AddNewChatRoom(2, "Islander 2", new());
+        var message = RoomOf("2+").Messages[0];
+        message.PlayerInfo.PlayerName = "Nina";
+
+        chat.UpdateChatRoomWithNewMessage(room, ChatRoomType.P2P, message);
+
+        Assert.Equal("Nina", Assert.Single(chat.GetAllChatRooms()).PlayerInfo.PlayerName);
+    }
+
     static ChatRoomParam RoomOf(string messages)
     {
         var (room, time) = (new ChatRoomParam(), Noon * 1000L);

@@ -68,6 +68,7 @@ sealed class ChatService : GameService, IChatService
             if (room.Messages.Any(known => known.MessageId == newMessage.MessageId)) return false;
             Append(room, newMessage);
             if (newMessage.IsFrom(PlayerId)) MarkChatRoomAsRead(room, newMessage.CreationTimeMillis);
+            else if (room.IsPrivate) room.PlayerInfo = newMessage.PlayerInfo; // They may have a new name.
         }
         else
         {
