@@ -45,27 +45,46 @@ public static class SampleStart
         });
     }
 
+    /// <summary>Goes on along the paths that a newcomer finds, and plants the garden anew.</summary>
     static StartGround Grow(DesignData design, BuildingGroundType ground, int level)
     {
         var start = design.Start.Grounds.FirstOrDefault(usual => usual.Ground == ground.Id)
             ?? ground.AsOpened;
         var land = Land(ground, start.Expansions, ground.SizeAt(level) - 1); // One stays for sale.
-        var buildings = start.Buildings.ToList();
-        var taken = buildings
-            .Select(each => Footprint.Of(design.Buildings[each.Building], each.X, each.Y, each.Rotated)).ToList();
-        var tiles = TilesFromTheMiddle(ground, land);
-        foreach (var type in Wanted(design, ground, start, level))
+        var paths = start.Buildings.Where(each => KindOf(each).IsPath);
+        var begun = start.Buildings.Where(each => !Gardener.Plants(KindOf(each), TypeOf(each))).ToList();
+        var plan = new TownPlan(ground.Layout, land, paths.Select(PlotOf), begun.Select(PlotOf));
+        var buildings = begun.ToList();
+        foreach (var (kind, type) in Wanted(design, ground, begun, level))
         {
-            // A free tile all around leaves room for the islanders' ways.
-            var place = tiles.Select(tile => new Footprint(tile.X, tile.Y, type.XExtend + 2, type.YExtend + 2))
-                .FirstOrDefault(room => ground.Layout.AreTilesFree(room, land, taken));
-            if (place == default && !type.IsOutskirtBuilding) continue;
-            var ready = buildings.Count % 4 == 0 ? design.Levels.Recipes(type.Id).FirstOrDefault()?.Id : null;
-            buildings.Add(new() { Building = type.Id, X = place.X + 1, Y = place.Y + 1, Ready = ready });
-            taken.Add(Footprint.Of(type, place.X + 1, place.Y + 1, rotated: false));
+            var middle = plan.Around(0, 0);
+            var plot = type.IsOutskirtBuilding ? default(Footprint)
+                : Gardener.Plants(kind, type) ? plan.Decorate(type.XExtend, type.YExtend, middle)
+                : plan.Build(type.XExtend, type.YExtend, middle, kind.Category == BuildingCategory.Homes);
+            if (plot is not { } place) continue;
+            // Homes and fields have something ready. Workshops are idle, so that all kinds of work can be begun.
+            var ready = type.BuildingLevel > 1
+                ? design.Levels.Recipes(type.Id).FirstOrDefault(recipe => !recipe.Cost.Any(IsGood))?.Id
+                : null;
+            buildings.Add(new() { Building = type.Id, X = place.X, Y = place.Y, Ready = ready });
         }
         DropUnstaffedCopies(design, ground, buildings);
-        return start with { Expansions = land, Buildings = buildings };
+        var gardener = new Gardener(design, ground, level);
+        return start with
+        {
+            Expansions = land,
+            Buildings =
+            [
+                .. buildings, .. gardener.Pave(plan),
+                .. gardener.Plant(plan, buildings.Select(PlotOf), most: 1, taste: 2, new(1)),
+            ],
+        };
+
+        static bool IsGood(ItemTransaction cost) => cost.Item.Group == InventoryGroupType.Goods;
+        BuildingType TypeOf(StartBuilding building) => design.Buildings[building.Building];
+        BuildingGroupType KindOf(StartBuilding building) => design.BuildingGroups[TypeOf(building).BuildingGroupId];
+        Footprint PlotOf(StartBuilding building) =>
+            Footprint.Of(TypeOf(building), building.X, building.Y, building.Rotated);
     }
 
     /// <summary>Second and third workshops of a kind go until a few people are free.</summary>
@@ -93,25 +112,20 @@ public static class SampleStart
         return land;
     }
 
-    static List<(int X, int Y)> TilesFromTheMiddle(BuildingGroundType ground, List<int> land)
-    {
-        var layout = ground.Layout;
-        var tiles = land.Select(layout.ExpansionIdToOriginGridPosition)
-            .SelectMany(at => new Footprint(at.X, at.Y, layout.ExpansionWidth, layout.ExpansionHeight).Tiles())
-            .ToList();
-        var (x, y) = (tiles.Average(tile => tile.X), tiles.Average(tile => tile.Y));
-        return [.. tiles.OrderBy(tile => Math.Max(Math.Abs(tile.X - x), Math.Abs(tile.Y - y)))];
-    }
-
-    /// <summary>One of each kind first. Every other one stays at its first level, so that it can be upgraded.</summary>
-    static IEnumerable<BuildingType> Wanted(
-        DesignData design, BuildingGroundType ground, StartGround start, int level) =>
+    /// <summary>
+    /// One of each kind first, and what is planted last. Every other one stays at its first level, so that it can be
+    /// upgraded.
+    /// </summary>
+    static IEnumerable<(BuildingGroupType Kind, BuildingType Type)> Wanted(
+        DesignData design, BuildingGroundType ground, List<StartBuilding> begun, int level) =>
         from copy in Enumerable.Range(0, MostOfAKind)
         from kind in design.BuildingGroups
         let levels = design.BuildableAt(kind, ground, level)
-        let standing = start.Buildings.Count(each => design.Buildings[each.Building].BuildingGroupId == kind.Id)
-        where levels.Count > 0 && standing + copy < (kind.GetMaxAmount(level) ?? 1)
-        select copy % 2 == 0 ? levels[0] : levels[^1];
+        let standing = begun.Count(each => design.Buildings[each.Building].BuildingGroupId == kind.Id)
+        where levels.Count > 0 && !kind.IsPath && standing + copy < (kind.GetMaxAmount(level) ?? 1)
+        let type = copy % 2 == 0 ? levels[0] : levels[^1]
+        orderby Gardener.Plants(kind, type)
+        select (kind, type);
 
     static IEnumerable<ItemTransaction> Goods(DesignData design, List<StartGround> grounds) =>
         grounds.SelectMany(ground => ground.Buildings)

@@ -44,6 +44,9 @@ public sealed record BuildingGroupType : IRecord<BuildingGroupType>
     /// <summary>Residents bring their orders here.</summary>
     public bool IsMarket { get; init; }
 
+    /// <summary>People walk on it.</summary>
+    public bool IsPath { get; init; }
+
     /// <summary>None = the default ones.</summary>
     public BuildingStateFocusSettings? FocusSettings { get; init; }
 

@@ -11,6 +11,9 @@ public readonly record struct Footprint(int X, int Y, int Width, int Height)
     public int Right => X + Width;
     public int Top => Y + Height;
 
+    /// <summary>With the tiles all around.</summary>
+    public Footprint WithBorder() => new(X - 1, Y - 1, Width + 2, Height + 2);
+
     public bool Overlaps(Footprint other) => X < other.Right && other.X < Right && Y < other.Top && other.Y < Top;
 
     public IEnumerable<(int X, int Y)> Tiles()

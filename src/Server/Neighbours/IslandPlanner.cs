@@ -37,11 +37,17 @@ sealed class IslandPlanner
             planner.BuyLand(step);
             planner.Build(step);
         }
+        var gardener = new Gardener(design, ground, level);
+        var plots = planner.plots.Select(each => each.Plot);
         return new()
         {
             Ground = ground.Id,
             Expansions = planner.plan.Expansions,
-            Buildings = [.. planner.Buildings(level), .. planner.Streets(level), .. planner.Garden(level)],
+            Buildings =
+            [
+                .. planner.Buildings(level), .. gardener.Pave(planner.plan),
+                .. gardener.Plant(planner.plan, plots, most: 3, planner.homesAngle, planner.random),
+            ],
         };
     }
 
@@ -63,7 +69,7 @@ sealed class IslandPlanner
     {
         foreach (var kind in design.BuildingGroups)
         {
-            if (design.BuildableAt(kind, ground, level) is not [var type, ..] || IsSmallDecoration(kind, type))
+            if (design.BuildableAt(kind, ground, level) is not [var type, ..] || Gardener.Plants(kind, type))
                 continue;
             var owned = plots.Count(each => each.Kind == kind);
             // The first of a kind comes at once, further ones by chance.
@@ -93,43 +99,4 @@ sealed class IslandPlanner
             Building = type.Id, X = each.Plot.X, Y = each.Plot.Y,
             Ready = each.Neglect < 4 ? design.Levels.Recipes(type.Id).FirstOrDefault()?.Id : null,
         };
-
-    IEnumerable<StartBuilding> Streets(int level) =>
-        from path in SmallDecorations(level).Where(IsPath).Take(1)
-        from tile in plan.Paved
-        select new StartBuilding { Building = path.Id, X = tile.X, Y = tile.Y };
-
-    /// <summary>Everybody has favourites, which gives each island its own colour.</summary>
-    IEnumerable<StartBuilding> Garden(int level)
-    {
-        var choices = SmallDecorations(level).Where(type => !IsPath(type))
-            .OrderBy(type => MathF.Sin(type.Id.Value * homesAngle)).ToList();
-        if (choices.Count == 0)
-            yield break;
-
-        var planted = new List<BuildingType>();
-        foreach (var plot in plots.Select(each => each.Plot).Where(plot => plot != default))
-            for (var count = random.Next(1, 4); count > 0; count--)
-            {
-                var type = choices[Math.Min(random.Next(choices.Count), random.Next(choices.Count))];
-                var near = new Vector2(plot.X + random.Next(-2, 5), plot.Y + random.Next(-2, 5));
-                var limit = design.BuildingGroups[type.BuildingGroupId].GetMaxAmount(level);
-                if (planted.Count(other => other == type) >= limit
-                    || plan.Decorate(type.XExtend, type.YExtend, near) is not { } spot)
-                    continue;
-                planted.Add(type);
-                yield return new() { Building = type.Id, X = spot.X, Y = spot.Y };
-            }
-    }
-
-    IEnumerable<BuildingType> SmallDecorations(int level) =>
-        from kind in design.BuildingGroups
-        from type in design.BuildableAt(kind, ground, level).Take(1)
-        where IsSmallDecoration(kind, type)
-        select type;
-
-    static bool IsSmallDecoration(BuildingGroupType kind, BuildingType type) =>
-        kind.Category == BuildingCategory.Decoration && type.XExtend * type.YExtend == 1;
-
-    static bool IsPath(BuildingType type) => type.View == "path";
 }

@@ -98,11 +98,10 @@ sealed class Footways : GameService
     void Add(Entity building, BuildingGround land)
     {
         var group = Design.BuildingGroups[building.Get<Building>().Type.BuildingGroupId];
-        var isPath = group.Name == "path";
         foreach (var (x, y) in building.Footprint.Tiles())
         {
-            liking[x, y] = isPath ? Path : 0;
-            if (isPath) paths.Add((x, y));
+            liking[x, y] = group.IsPath ? Path : 0;
+            if (group.IsPath) paths.Add((x, y));
         }
         if (group.Category == BuildingCategory.Homes) doorsteps.Add(Doorstep.Of(building, land));
     }

@@ -1,13 +1,13 @@
 using System.Numerics;
 using Kestrel.Tidewood.Design.Island;
 
-namespace Kestrel.Tidewood.Server.Neighbours;
+namespace Kestrel.Tidewood.Design;
 
 /// <summary>
 /// The streets of one ground and what is free between them. Parallel streets branch off one avenue; buildings line them
 /// with a tile to spare at each side, and a street is paved as far as somebody lives on it.
 /// </summary>
-sealed class TownPlan
+public sealed class TownPlan
 {
     /// <summary>A street, a row of houses, their gardens, and the next street's houses.</summary>
     const int StreetSpacing = 8;
@@ -15,16 +15,42 @@ sealed class TownPlan
     readonly BuildingGroundImmutableData layout;
     readonly (int X, int Y) centre;
     readonly bool isTurned;
-    readonly HashSet<(int X, int Y)> land = [], built = [], decorated = [];
 
+    /// <summary>Whether nothing is built where a street doesn't reach the avenue yet.</summary>
+    readonly bool staysTogether;
+
+    readonly HashSet<(int X, int Y)> land = [], built = [], entrances = [], decorated = [];
+
+    /// <summary>Founds a town somewhere in the middle.</summary>
     public TownPlan(BuildingGroundImmutableData layout, IEnumerable<int> firstExpansions, Random random)
+        : this(layout, firstExpansions)
+    {
+        centre = (centre.X + random.Next(-3, 4), centre.Y + random.Next(-3, 4));
+        isTurned = random.Next(2) == 0;
+    }
+
+    /// <summary>Goes on with a town that has begun: the avenue starts where most of its paths meet.</summary>
+    public TownPlan(
+        BuildingGroundImmutableData layout, IEnumerable<int> expansions,
+        IEnumerable<Footprint> paths, IEnumerable<Footprint> buildings) : this(layout, expansions)
+    {
+        staysTogether = true;
+        Paved.UnionWith(paths.SelectMany(path => path.Tiles()));
+        foreach (var building in buildings)
+            Settle(building);
+        centre = Paved.DefaultIfEmpty(centre)
+            .MaxBy(tile => (Paved.Count(other => Distance(tile, other) == 1), -Distance(tile, centre)));
+        // A fountain on the avenue stands in a square, so that there is a way around it.
+        foreach (var building in buildings.Where(each => each.Tiles().Any(tile => Along(tile) == 0)))
+            Pave(building.WithBorder().Tiles());
+    }
+
+    TownPlan(BuildingGroundImmutableData layout, IEnumerable<int> expansions)
     {
         this.layout = layout;
-        foreach (var expansion in firstExpansions)
+        foreach (var expansion in expansions)
             Open(expansion);
-        centre = ((int)land.Average(tile => tile.X) + random.Next(-3, 4),
-            (int)land.Average(tile => tile.Y) + random.Next(-3, 4));
-        isTurned = random.Next(2) == 0;
+        centre = ((int)land.Average(tile => tile.X), (int)land.Average(tile => tile.Y));
     }
 
     public List<int> Expansions { get; } = [];
@@ -43,12 +69,13 @@ sealed class TownPlan
     }
 
     /// <summary>The free plot on a street that is nearest to the point; null if there is none.</summary>
-    public Footprint? Build(int width, int height, Vector2 near)
+    /// <param name="entersFromStreet">Whether its entrance, which is on the upper side, must be on the street.</param>
+    public Footprint? Build(int width, int height, Vector2 near, bool entersFromStreet = false)
     {
         if (Nearest(width, height, near - Vector2.One, Fits) is not { } found)
             return null;
-        built.UnionWith(found.Tiles());
-        PaveTo(Doorstep(found)!.Value);
+        Settle(found);
+        Pave(WayToCentre(Doorstep(found)!.Value));
         return found;
 
         bool Fits(Footprint plot)
@@ -56,11 +83,16 @@ sealed class TownPlan
             var spaced = isTurned
                 ? plot with { Y = plot.Y - 1, Height = height + 2 }
                 : plot with { X = plot.X - 1, Width = width + 2 };
-            return Doorstep(plot) != null && IsFree(plot) && !built.Overlaps(spaced.Tiles());
+            return Doorstep(plot) is { } doorstep && (!entersFromStreet || doorstep == Entrance(plot))
+                && IsFree(plot) && !built.Overlaps(spaced.Tiles())
+                && (!staysTogether || WayToCentre(doorstep).All(land.Contains));
         }
     }
 
-    /// <summary>The free spot nearest to the point that touches no other decoration.</summary>
+    /// <summary>
+    /// The free spot nearest to the point that touches no other decoration. It lies near houses or streets and blocks
+    /// no door and no alley, so that people get everywhere and open land stays open.
+    /// </summary>
     public Footprint? Decorate(int width, int height, Vector2 near)
     {
         if (Nearest(width, height, near, Fits) is not { } found)
@@ -68,9 +100,26 @@ sealed class TownPlan
         decorated.UnionWith(found.Tiles());
         return found;
 
-        bool Fits(Footprint spot) =>
-            IsFree(spot) && !decorated.Overlaps(new Footprint(spot.X - 1, spot.Y - 1, width + 2, height + 2).Tiles());
+        bool Fits(Footprint spot)
+        {
+            var around = spot.WithBorder();
+            return IsFree(spot) && !IsAlley(spot) && !entrances.Overlaps(spot.Tiles())
+                && !decorated.Overlaps(around.Tiles())
+                && (built.Overlaps(around.Tiles()) || Paved.Overlaps(around.Tiles()));
+        }
+
+        bool IsAlley(Footprint spot) => isTurned
+            ? built.Contains((spot.X, spot.Y - 1)) && built.Contains((spot.X, spot.Top))
+            : built.Contains((spot.X - 1, spot.Y)) && built.Contains((spot.Right, spot.Y));
     }
+
+    void Settle(Footprint building)
+    {
+        built.UnionWith(building.Tiles());
+        entrances.Add(Entrance(building));
+    }
+
+    static (int X, int Y) Entrance(Footprint building) => (building.X + building.Width / 2, building.Top);
 
     /// <summary>Of the places that fit, the one whose first corner is nearest to the point.</summary>
     Footprint? Nearest(int width, int height, Vector2 near, Func<Footprint, bool> fits)
@@ -95,7 +144,8 @@ sealed class TownPlan
     }
 
     bool IsFree((int X, int Y) tile) =>
-        Along(tile) != 0 && Across(tile) % StreetSpacing != 0 && !built.Contains(tile) && land.Contains(tile);
+        Along(tile) != 0 && Across(tile) % StreetSpacing != 0 && land.Contains(tile)
+        && !built.Contains(tile) && !Paved.Contains(tile);
 
     /// <summary>The tile of a street before the plot's middle, if it lies on one.</summary>
     (int X, int Y)? Doorstep(Footprint plot)
@@ -109,22 +159,24 @@ sealed class TownPlan
         return null;
     }
 
-    void PaveTo((int X, int Y) doorstep)
+    /// <summary>From there along the street, then along the avenue.</summary>
+    IEnumerable<(int X, int Y)> WayToCentre((int X, int Y) doorstep)
     {
         var (along, across) = (Along(doorstep), Across(doorstep));
         for (; along != 0; along -= Math.Sign(along))
-            Pave(along, across);
+            yield return Tile(along, across);
         for (; across != 0; across -= Math.Sign(across))
-            Pave(0, across);
-        Pave(0, 0);
+            yield return Tile(0, across);
+        yield return centre;
     }
 
-    void Pave(int along, int across)
-    {
-        var tile = isTurned ? (centre.X + across, centre.Y + along) : (centre.X + along, centre.Y + across);
-        if (land.Contains(tile))
-            Paved.Add(tile);
-    }
+    void Pave(IEnumerable<(int X, int Y)> way) =>
+        Paved.UnionWith(way.Where(tile => land.Contains(tile) && !built.Contains(tile)));
+
+    (int X, int Y) Tile(int along, int across) =>
+        isTurned ? (centre.X + across, centre.Y + along) : (centre.X + along, centre.Y + across);
+
+    static int Distance((int X, int Y) a, (int X, int Y) b) => Math.Abs(a.X - b.X) + Math.Abs(a.Y - b.Y);
 
     /// <summary>The distance from the avenue.</summary>
     int Along((int X, int Y) tile) => isTurned ? tile.Y - centre.Y : tile.X - centre.X;
