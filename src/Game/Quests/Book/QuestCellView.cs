@@ -22,11 +22,14 @@ sealed class QuestCellView : ListCell<QuestCellViewData>
 
     const int PelletStarts = 3;
 
+    /// <summary>The smaller one leaves room for two labels below the chin.</summary>
+    const float FaceSize = 246, SmallFaceSize = 207;
+
     static readonly PlateStyle Completed = Plates.Card with { Colors = Palette.Green };
 
     readonly UiNode card;
     readonly Panel plate = new() { Padding = 15, BlocksPointer = false };
-    readonly CharacterInstance character = new() { Width = 246, Height = 246, Align = Align.Center };
+    readonly CharacterInstance character = new() { AlignX = Align.Center, AlignY = Align.Start };
     readonly Panel taskArea = new() { Grow = 1, BlocksPointer = false };
     readonly QuestCellTaskView[] tasks = [new(), new(), new()];
     readonly Localizer collect = new() { Style = TextStyles.On(Palette.Green, 42), MaxLines = 1 };
@@ -126,6 +129,7 @@ sealed class QuestCellView : ListCell<QuestCellViewData>
         character.Appearance = quest.CharacterReference;
         newBadge.Active = quest.QuestState == QuestStateType.InProgressNew;
         notStarted.Active = newBadge.Active;
+        character.Width = character.Height = notStarted.Active && quest.LastLevel > 0 ? SmallFaceSize : FaceSize;
         notStartedText.Shows = LocalizerParams.CreateText(
             quest.TaskData.Any(task => !task.ShouldShowCheckmark) ? "questBook.notStarted"
             : quest.IsQuestGiverQuest ? "questBook.visit"
