@@ -20,6 +20,8 @@ sealed class CharactersFeature : IFeature
         var cast = game.Options.Design.Characters;
         foreach (var character in cast)
             game.Get<Portraits>().AddPaintedIcon(character.Name, size => PaintHead(figures.Of(character.Id), size));
+        game.Get<Portraits>().AddPaintedIcon("friends", size => PaintPair(
+            PaintHead(figures.Of(cast[^1].Id), size), PaintHead(figures.Of(cast[0].Id), size)));
 
         CharacterEmotion[] emotions = [.. Enum.GetValues<CharacterEmotion>().Except([CharacterEmotion.Greeting])];
         game.Scene("characters/faces", () => Sheet(new(168), CharacterAppearanceType.Portrait, emotions));
@@ -45,5 +47,17 @@ sealed class CharactersFeature : IFeature
         var outline = ModelRasterizer.Outline(head, Quaternion.Identity);
         var square = new Vector2(MathF.Max(outline.Width, outline.Height));
         return ModelRasterizer.Paint(head, Quaternion.Identity, new(outline.Center - square / 2, square), size, size);
+    }
+
+    /// <summary>The second stands in front.</summary>
+    static SKImage PaintPair(SKImage first, SKImage second)
+    {
+        const float share = .64f;
+        var (size, head) = (first.Width, first.Width * share);
+        using var surface = SKSurface.Create(first.Info);
+        var smooth = new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear);
+        surface.Canvas.DrawImage(first, SKRect.Create(0, size * .08f, head, head), smooth);
+        surface.Canvas.DrawImage(second, SKRect.Create(size - head, size * .28f, head, head), smooth);
+        return surface.Snapshot();
     }
 }

@@ -8,31 +8,45 @@ static class Chests
     public static void AddTo(ModelLibrary models)
     {
         models.Add("chest", SeaChest);
+        models.Add("chest/season", SeasonChest);
+        models.Add("chest/sunken", SunkenChest);
         models.Add("chest/crate", Crate);
-        models.Add("chest/bait-basket", b => BaitBasket(b.At(0, 0, 0, 0, .8f)));
-        models.Add("chest/tackle-box", b => TackleBox(b.At(0, 0, 0, 0, .8f)));
+        models.Add("chest/bait-basket", BaitBasket);
+        models.Add("chest/tackle-box", TackleBox);
     }
 
     public static void AddIconsTo(Portraits portraits)
     {
         portraits.AddIcon("sea-chest", SeaChest);
+        portraits.AddIcon("season-chest", SeasonChest);
+        portraits.AddIcon("sunken-chest", SunkenChest);
         portraits.AddIcon("crate", Crate);
+        portraits.AddIcon("bait-basket", BaitBasket);
+        portraits.AddIcon("tackle-box", TackleBox);
     }
 
-    static void SeaChest(MeshBuilder b)
+    static void SeaChest(MeshBuilder b) => Chest(b, Palette.Wood, Palette.WoodLight, Palette.RoofStraw);
+
+    static void SeasonChest(MeshBuilder b) => Chest(b, Palette.Violet, Palette.Orchid, Palette.Gold);
+
+    /// <summary>Green from all the years under water.</summary>
+    static void SunkenChest(MeshBuilder b) => Chest(
+        b, Palette.Wood.Mixed(Palette.Jade, .45f), Palette.WoodLight.Mixed(Palette.Jade, .45f), Palette.Turquoise);
+
+    static void Chest(MeshBuilder b, Rgb wood, Rgb lidWood, Rgb bands)
     {
-        b.Box(0, 0, 0, 1.3f, .55f, .85f, Palette.Wood);
-        b.Box(0, .55f, 0, 1.36f, .07f, .91f, Palette.RoofStraw);
+        b.Box(0, 0, 0, 1.3f, .55f, .85f, wood);
+        b.Box(0, .55f, 0, 1.36f, .07f, .91f, bands);
         ReadOnlySpan<(float Y, float Depth)> lid = [(.62f, .85f), (.74f, .72f), (.84f, .48f)];
         foreach (var (y, depth) in lid)
         {
-            b.Box(0, y, 0, 1.3f, .12f, depth, Palette.WoodLight);
+            b.Box(0, y, 0, 1.3f, .12f, depth, lidWood);
             foreach (var x in (ReadOnlySpan<float>)[-.45f, .45f])
-                b.Box(x, y, 0, .14f, .14f, depth + .05f, Palette.RoofStraw);
+                b.Box(x, y, 0, .14f, .14f, depth + .05f, bands);
         }
-        foreach (var x in (ReadOnlySpan<float>)[-.45f, .45f]) b.Box(x, 0, 0, .14f, .55f, .9f, Palette.RoofStraw);
+        foreach (var x in (ReadOnlySpan<float>)[-.45f, .45f]) b.Box(x, 0, 0, .14f, .55f, .9f, bands);
         b.Box(0, .4f, .46f, .24f, .3f, .07f, Palette.Wheat);
-        b.Box(0, .47f, .5f, .06f, .12f, .02f, Palette.Wood);
+        b.Box(0, .47f, .5f, .06f, .12f, .02f, wood);
     }
 
     static void Crate(MeshBuilder b)
@@ -44,9 +58,10 @@ static class Chests
     }
 
     /// <summary>Worms in fresh soil.</summary>
-    static void BaitBasket(MeshBuilder b)
+    static void BaitBasket(MeshBuilder chest)
     {
         const int worms = 4, joints = 6;
+        var b = chest.At(0, 0, 0, 0, .8f);
         b.Basket();
         b.Stretched(1.25f, 1, 1).Cone(0, .66f, 0, .64f, .45f, .12f, 16, Palette.SoilDark);
         for (var i = 0; i < worms; i++)
@@ -59,8 +74,9 @@ static class Chests
     }
 
     /// <summary>Floats and a rod.</summary>
-    static void TackleBox(MeshBuilder b)
+    static void TackleBox(MeshBuilder chest)
     {
+        var b = chest.At(0, 0, 0, 0, .8f);
         ReadOnlySpan<Rgb> floats = [Palette.Lemon, Palette.Turquoise, Palette.White];
         b.Toolbox();
         for (var i = 0; i < floats.Length; i++)

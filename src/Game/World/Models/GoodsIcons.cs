@@ -14,7 +14,7 @@ static class GoodsIcons
 
     static readonly (string Name, Action<MeshBuilder> Shape)[] All =
     [
-        ("wheat", Wheat), ("flour", Flour), ("milk", Milk), ("cotton", Cotton),
+        ("wheat", Wheat), ("flour", Flour), ("milk", Milk), ("cotton", Cotton), ("wood", Planks),
         ("cocoa", Cocoa), ("cane", b => Canes(b, Palette.Wine.Mixed(Palette.Wood, .35f), Palette.Lemon)),
         ("sugar", Sugar), ("pearl", Pearl), ("necklace", Necklace),
         ("bamboo", b => Canes(b, Palette.Bamboo, Palette.Tea)), ("tea-leaves", TeaLeaves),
@@ -88,6 +88,21 @@ static class GoodsIcons
             boll.Rolled((i + .5f) * MathF.Tau / 5).Cone(0, .25f, -.05f, .22f, 0, .52f, 6, Palette.Wood);
         }
         Round(boll, 0, 0, .18f, .25f, Palette.White);
+    }
+
+    /// <summary>Three of them, and a fourth across.</summary>
+    static void Planks(MeshBuilder b)
+    {
+        var pile = b.Pitched(.35f).At(0, 0, 0, -.45f);
+        for (var i = -1; i <= 1; i++) Plank(pile.At(i % 2 * .07f, 0, i * .56f));
+        Plank(pile.At(0, .24f, 0, 1.1f));
+
+        static void Plank(MeshBuilder b)
+        {
+            b.Box(0, 0, 0, 1.7f, .18f, .48f, Palette.Wood);
+            b.Box(0, .18f, 0, 1.7f, .06f, .48f, Palette.WoodLight);
+            foreach (var z in (ReadOnlySpan<float>)[-.1f, .12f]) b.Box(z, .24f, z, 1.1f, .006f, .04f, Palette.Wood);
+        }
     }
 
     /// <summary>A ribbed pod and its beans.</summary>
