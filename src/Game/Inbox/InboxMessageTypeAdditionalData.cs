@@ -38,7 +38,7 @@ public sealed record InboxMessageTypeAdditionalData(InboxMessageType MessageType
             Type.GuildEventCompletedMessage, "letters.guildTournament", "trophy")
             with { HideAttachmentState = true },
         Of<CruiseTournamentCompletedMessageContentDisplay>(
-            Type.GuildEventCruiseShipCompletedMessage, "letters.cruiseTournament", "ferry")
+            Type.GuildEventCruiseShipCompletedMessage, "letters.cruiseTournament", "cruise-ship")
             with { HideAttachmentState = true },
     ];
 

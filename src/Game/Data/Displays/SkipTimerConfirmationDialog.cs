@@ -44,7 +44,7 @@ public sealed class SkipTimerConfirmationDialog : View<bool>
         SkipTimerType.PlaneOrderBoardCooldown => "plane",
         SkipTimerType.ShipOrderBoardCooldown => "ship",
         SkipTimerType.DailyDealRefresh => "stall",
-        SkipTimerType.CruiseShipCooldown => "ferry",
+        SkipTimerType.CruiseShipCooldown => "cruise-ship",
         SkipTimerType.SpawnSystemCooldown => "painted-egg",
         _ => "construction",
     };

@@ -36,7 +36,7 @@ sealed record NotificationCategoryAssetConfig(NotificationConfigCategory Categor
         new(ShipReturnNotificationConfig, "notifications.shipReturn", "anchor"),
         new(ShipLeaveNotificationConfig, "notifications.shipLeave", "ship"),
         new(PlaneReturnNotificationConfig, "notifications.planeReturn", "plane"),
-        new(CruiseShipTaskExpirationNotificationConfig, "notifications.cruiseMission", "ferry"),
+        new(CruiseShipTaskExpirationNotificationConfig, "notifications.cruiseMission", "cruise-ship"),
     ];
 }
 

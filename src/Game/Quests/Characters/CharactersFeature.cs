@@ -21,7 +21,7 @@ sealed class CharactersFeature : IFeature
         foreach (var character in cast)
             game.Get<Portraits>().AddPaintedIcon(character.Name, size => PaintHead(figures.Of(character.Id), size));
         game.Get<Portraits>().AddPaintedIcon("friends", size => PaintPair(
-            PaintHead(figures.Of(cast[^1].Id), size), PaintHead(figures.Of(cast[0].Id), size)));
+            PaintHead(figures.Of(Character.Bram), size), PaintHead(figures.Of(Character.Pim), size)));
 
         CharacterEmotion[] emotions = [.. Enum.GetValues<CharacterEmotion>().Except([CharacterEmotion.Greeting])];
         game.Scene("characters/faces", () => Sheet(new(168), CharacterAppearanceType.Portrait, emotions));

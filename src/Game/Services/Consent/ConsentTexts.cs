@@ -12,7 +12,7 @@ static class ConsentTexts
             Group(ConsentCategory.CloudServicesAnalytics, "target", "consent.targeting"),
             Group(ConsentCategory.Performance, "chart", "consent.performance"),
             Group(ConsentCategory.AdNetwork, "video", "consent.personalization"),
-            Group(ConsentCategory.SocialMedia, "people", "consent.socialMedia"),
+            Group(ConsentCategory.SocialMedia, "friends", "consent.socialMedia"),
         ],
         "consent.save", "consent.acceptAll", "consent.rejectAll", ShowRejectAllButton: true);
 

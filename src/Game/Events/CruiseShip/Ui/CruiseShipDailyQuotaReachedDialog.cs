@@ -20,7 +20,7 @@ sealed class CruiseShipDailyQuotaReachedDialog(int serverMissionId) : View<bool>
         var completed = cruise.GetCompletedMissionAmountAndMissionLimit().Completed;
         Add(new DialogFrame
         {
-            Icon = "ferry", Title = new Localizer("cruise.quota.title"), Width = 840,
+            Icon = "cruise-ship", Title = new Localizer("cruise.quota.title"), Width = 840,
             Children =
             [
                 new Localizer("cruise.daily", completed, completed) { Style = TextStyles.Heading },

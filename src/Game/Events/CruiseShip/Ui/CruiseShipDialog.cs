@@ -71,7 +71,7 @@ sealed class CruiseShipDialog : View<bool>
         var board = new Row { Spacing = 9, Children = [tray, new ScrollBar(scroller)] };
         frame = Add(new DialogFrame
         {
-            Icon = "ferry", Title = new Localizer("cruise.title"),
+            Icon = "cruise-ship", Title = new Localizer("cruise.title"),
             Children = [header, new Row { Height = 690, Spacing = 15, Children = [board, details] }],
         });
 

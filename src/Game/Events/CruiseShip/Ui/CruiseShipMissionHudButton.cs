@@ -86,7 +86,7 @@ sealed class CruiseShipMissionHudButton : HudButton
             && (Now < quest.EndTime || !PlayerHasFailedMissionParamAtEndTime(quest.EndTime))
                 ? Get<IBalancingDataService>().Current.TaskIconOf(quest)
                 : null;
-        taskIcon.Icon = shown ?? "ferry";
+        taskIcon.Icon = shown ?? "cruise-ship";
     }
 
     bool PlayerHasFailedMissionParamAtEndTime(int endTime) => Cruise.CurrentMissions.Any(mission =>

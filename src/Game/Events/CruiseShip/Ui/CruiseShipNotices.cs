@@ -4,7 +4,7 @@ namespace Kestrel.Tidewood.Game.Events.CruiseShip.Ui;
 
 static class CruiseShipNotices
 {
-    public static SingleButtonDialog AlreadyTaken() => new("cruise.taken") { Picture = "ferry" };
+    public static SingleButtonDialog AlreadyTaken() => new("cruise.taken") { Picture = "cruise-ship" };
 
     public static ConfirmDialog GiveUp() => new("cruise.giveUp") { Picture = "flag", IsDestructive = true };
 
