@@ -1,3 +1,4 @@
+using System.Buffers.Binary;
 using System.Net;
 using System.Net.Sockets;
 using System.Net.WebSockets;
@@ -155,21 +156,76 @@ public sealed class BadClientTests : IAsyncLifetime
     [Fact]
     public async Task A_closed_connection_ends_though_the_client_never_reads()
     {
-        var cancel = TestContext.Current.CancellationToken;
-        using var listener = new TcpListener(IPAddress.Loopback, 0);
-        listener.Start();
-        using var there = new TcpClient { ReceiveBufferSize = 4096 };
-        await there.ConnectAsync((IPEndPoint)listener.LocalEndpoint, cancel);
-        using var here = await listener.AcceptTcpClientAsync(cancel);
-        here.SendBufferSize = 4096;
-        using var socket = WebSocket.CreateFromStream(here.GetStream(), new() { IsServer = true });
-        var connection = new Connection(socket, player: 2);
+        using var line = new NarrowLine();
+        var end = line.Connection.Run(_ => Task.CompletedTask);
+        line.Connection.Answer(new(), StatusCode.Ok, Noise(1_000_000));
+        line.Connection.Close(WebSocketCloseStatus.NormalClosure, "session replaced");
 
-        var end = connection.Run(_ => Task.CompletedTask);
-        connection.Answer(new(), StatusCode.Ok, Noise(1_000_000));
-        connection.Close(WebSocketCloseStatus.NormalClosure, "session replaced");
+        await end.WaitAsync(TimeSpan.FromMinutes(1), TestContext.Current.CancellationToken);
+    }
 
-        await end.WaitAsync(TimeSpan.FromMinutes(1), cancel);
+    [Fact]
+    public async Task Pings_are_answered_while_a_large_answer_is_on_its_way()
+    {
+        const byte Ping = 0x89, Pong = 0x8A, IsLast = 0x80;
+        using var line = new NarrowLine();
+        var end = line.Connection.Run(_ => Task.CompletedTask);
+        line.Connection.Answer(new(), StatusCode.Ok, Noise(1_000_000));
+
+        for (byte frame = 0; frame != Pong; frame = line.ReadFrame())
+        {
+            Assert.Equal(0, frame & IsLast);
+            line.Client.Write([Ping, 0x80, 0, 0, 0, 0]);
+        }
+        line.Client.Close();
+        await end;
+    }
+
+    /// <summary>A connection whose client gets little more than it reads.</summary>
+    sealed class NarrowLine : IDisposable
+    {
+        readonly TcpClient here, there = new() { ReceiveBufferSize = 4096 };
+
+        public NarrowLine()
+        {
+            using var listener = new TcpListener(IPAddress.Loopback, 0);
+            listener.Start();
+            there.Connect((IPEndPoint)listener.LocalEndpoint);
+            here = listener.AcceptTcpClient();
+            here.SendBufferSize = 4096;
+            Connection = new(WebSocket.CreateFromStream(here.GetStream(), new() { IsServer = true }), player: 2);
+        }
+
+        public Connection Connection { get; }
+
+        public NetworkStream Client => there.GetStream();
+
+        /// <summary>Returns its first byte, which tells its kind.</summary>
+        public byte ReadFrame()
+        {
+            var head = Read(2);
+            var length = head[1] switch
+            {
+                126 => BinaryPrimitives.ReadUInt16BigEndian(Read(2)),
+                127 => (int)BinaryPrimitives.ReadInt64BigEndian(Read(8)),
+                var few => few,
+            };
+            Read(length);
+            return head[0];
+        }
+
+        public void Dispose()
+        {
+            here.Dispose();
+            there.Dispose();
+        }
+
+        byte[] Read(int count)
+        {
+            var bytes = new byte[count];
+            Client.ReadExactly(bytes);
+            return bytes;
+        }
     }
 
     static ByteString Noise(int length)

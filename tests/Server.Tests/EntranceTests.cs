@@ -40,20 +40,22 @@ public class EntranceTests
         }
     }
 
-    [Fact]
-    public void Players_of_many_households_keep_out_nobody_who_has_less()
+    [Theory]
+    [InlineData(100, 40, true)]
+    [InlineData(2000, 2, false)]
+    public void A_full_house_has_room_at_the_cost_of_those_who_have_more_than_they_need(int homes, int each, bool hasRoom)
     {
         var entrance = new Entrance(new() { Design = TestDesign.Game }, null!);
-        for (var home = 0; home < 100; home++)
-            for (var place = 0; place < 40; place++)
-                Assert.True(TryArrive($"203.0.113.{home}"));
+        for (var home = 0; home < homes; home++)
+            for (var place = 0; place < each; place++)
+                Assert.True(TryArrive(home));
 
-        Assert.True(TryArrive("198.51.100.7"));
-        Assert.False(TryArrive("203.0.113.99"));
+        Assert.Equal(hasRoom, TryArrive(homes));
+        Assert.False(TryArrive(0));
 
-        bool TryArrive(string address)
+        bool TryArrive(int home)
         {
-            var visit = entrance.Greet(new Line(address));
+            var visit = entrance.Greet(new Line($"203.0.{home / 100}.{home % 100}"));
             visit.Player = new(null!, 1);
             return entrance.TryAdmit(visit);
         }

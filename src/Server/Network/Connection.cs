@@ -14,6 +14,8 @@ sealed class Connection(WebSocket socket, long player)
     /// <summary>A client that lets more messages or bytes wait is cut off.</summary>
     const int MaxWaiting = 1000, MaxWaitingSize = 1 << 20;
 
+    const int PartSize = 16 << 10;
+
     static readonly TimeSpan CloseTimeout = TimeSpan.FromSeconds(5);
 
     readonly Channel<byte[]> outgoing = Channel.CreateBounded<byte[]>(new BoundedChannelOptions(MaxWaiting)
@@ -89,11 +91,19 @@ sealed class Connection(WebSocket socket, long player)
             await foreach (var frame in outgoing.Reader.ReadAllAsync())
             {
                 Interlocked.Add(ref waitingSize, -frame.Length);
-                await socket.SendAsync(frame.AsMemory(), WebSocketMessageType.Binary, true, default);
+                await SendInParts(frame);
             }
             await socket.CloseOutputAsync(closeStatus!.Value.Code, closeStatus.Value.Reason, default);
         }
         catch (Exception e) when (IsEnd(e)) { }
+    }
+
+    /// <summary>In between, pings are answered: a client on a slow line gives up without that.</summary>
+    async Task SendInParts(ReadOnlyMemory<byte> frame)
+    {
+        for (; frame.Length > PartSize; frame = frame[PartSize..])
+            await socket.SendAsync(frame[..PartSize], WebSocketMessageType.Binary, endOfMessage: false, default);
+        await socket.SendAsync(frame, WebSocketMessageType.Binary, endOfMessage: true, default);
     }
 
     async Task ReceiveAll(Func<Request, Task> handle)

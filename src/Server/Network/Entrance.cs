@@ -13,7 +13,7 @@ namespace Kestrel.Tidewood.Server.Network;
 sealed class Entrance(ServerOptions options, SocketTransportFactory sockets) : IConnectionListenerFactory
 {
     /// <summary>A player has two, and a few more while coming in.</summary>
-    const int MostPlaces = 4000, PlacesOfHome = 200;
+    const int MostPlaces = 4000, PlacesOfHome = 200, PlacesOfPlayer = 2;
 
     /// <summary>Within this time a connection must be encrypted, and ask for something.</summary>
     static readonly TimeSpan LongestSilence = TimeSpan.FromSeconds(15);
@@ -45,7 +45,7 @@ sealed class Entrance(ServerOptions options, SocketTransportFactory sockets) : I
             {
                 var leaving = (isHomeFull ? fromHome : visits).Find(visit => !visit.IsPlayers);
                 if (!isHomeFull)
-                    leaving ??= FindInLargestHome(moreThan: fromHome.Count + 1);
+                    leaving ??= FindInLargestHome(moreThan: Math.Max(fromHome.Count + 1, PlacesOfPlayer));
                 if (leaving is null)
                     return false;
                 leaving.Abort();
