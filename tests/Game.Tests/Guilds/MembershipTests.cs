@@ -146,13 +146,16 @@ public sealed class MembershipTests : IDisposable
         Assert.True(dialog.Ended.IsCompleted);
     }
 
-    [Fact]
-    public void Whoever_was_refused_has_not_applied_any_more()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_was_refused_has_not_applied_any_more(bool isAway)
     {
         var guild = ann.FoundGuild(policy: GuildJoinPolicyType.Application);
         Assert.True(Play(bob, () => Bobs.ApplyToGuildAsync(guild, "Salty Gulls", 0), Question, Notice));
         Assert.True(BobsInbox.HasApplied("Salty Gulls"));
         ann.Player.Until(() => AnnsInbox.GetMarkedInboxContentCount() == 1);
+        if (isAway) bob.Wire.Cut();
 
         Assert.True(Play(ann,
             () => Anns.AnswerApplicationInvitationAsync(IdOf(bob), "Bob", 12, GuildAnswer.GuildDecline), Question));

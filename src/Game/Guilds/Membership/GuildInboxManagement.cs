@@ -172,7 +172,10 @@ sealed class GuildInboxManagement : GameService, IGuildInboxManagement
     {
         Events.AddListener<GuildLostEvent>(_ => SetUpdatedGuildInboxContent([]));
         Events.AddListener<GuildJoinedEvent>(_ => applications.Clear());
-        Events.AddListener<InboxTitleAddedEvent>(letter => ForgetApplicationsAfter(letter.AddedTitleParam));
+        Events.AddListener<InboxMessagePushedEvent>(pushed =>
+        {
+            foreach (var letter in pushed.PushedMessageTitleParams) ForgetApplicationsAfter(letter);
+        });
     }
 
     void RememberApplication(string guildName)
