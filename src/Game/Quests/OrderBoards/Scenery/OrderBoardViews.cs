@@ -23,6 +23,7 @@ static class OrderBoardViews
         game.Models(SiteModels.AddTo);
         game.Models(VehicleModels.AddTo);
         VehicleModels.AddIconsTo(game.Get<Portraits>());
+        game.Get<Portraits>().AddModelIcon("market", SiteModels.Market);
         foreach (var key in (string[])[SiteModels.Market, SiteModels.Customers]) game.View(key, () => Stall(key));
         game.View(SiteModels.Dock, () => Tappable(SiteModels.Dock, new(4, 3, 3.5f), new(0, 1.5f, -.6f)));
         game.View(SiteModels.Airfield, () => Tappable(SiteModels.Airfield, new(10, 1, 13), new(0, .5f, -1)));
