@@ -16,7 +16,7 @@ public sealed class TownPlan
     readonly (int X, int Y) centre;
     readonly bool isTurned;
 
-    /// <summary>Whether nothing is built where a street doesn't reach the avenue yet.</summary>
+    /// <summary>Whether there is a paved way to each building, wherever the land has gaps.</summary>
     readonly bool staysTogether;
 
     readonly HashSet<(int X, int Y)> land = [], built = [], entrances = [], decorated = [];
@@ -74,8 +74,9 @@ public sealed class TownPlan
     {
         if (Nearest(width, height, near - Vector2.One, Fits) is not { } found)
             return null;
+        var way = Way(found, Doorstep(found)!.Value)!;
         Settle(found);
-        Pave(WayToCentre(Doorstep(found)!.Value));
+        Pave(way);
         return found;
 
         bool Fits(Footprint plot)
@@ -85,7 +86,7 @@ public sealed class TownPlan
                 : plot with { X = plot.X - 1, Width = width + 2 };
             return Doorstep(plot) is { } doorstep && (!entersFromStreet || doorstep == Entrance(plot))
                 && IsFree(plot) && !built.Overlaps(spaced.Tiles())
-                && (!staysTogether || WayToCentre(doorstep).All(land.Contains));
+                && Way(plot, doorstep) != null;
         }
     }
 
@@ -157,6 +158,37 @@ public sealed class TownPlan
             if (Across(side) % StreetSpacing == 0 && land.Contains(side))
                 return side;
         return null;
+    }
+
+    /// <summary>Along the streets, or over free land if those have gaps; null if there is none.</summary>
+    IEnumerable<(int X, int Y)>? Way(Footprint plot, (int X, int Y) doorstep)
+    {
+        if (!staysTogether || WayToCentre(doorstep).All(land.Contains))
+            return WayToCentre(doorstep);
+
+        var isPlot = plot.Tiles().ToHashSet();
+        var before = new Dictionary<(int X, int Y), (int X, int Y)> { [doorstep] = doorstep };
+        var next = new Queue<(int X, int Y)>([doorstep]);
+        while (next.TryDequeue(out var tile))
+        {
+            if (Paved.Contains(tile))
+                return Back(tile);
+            foreach (var (x, y) in new[] { (0, -1), (0, 1), (-1, 0), (1, 0) })
+            {
+                var neighbour = (tile.X + x, tile.Y + y);
+                if (land.Contains(neighbour) && !built.Contains(neighbour) && !isPlot.Contains(neighbour)
+                    && before.TryAdd(neighbour, tile))
+                    next.Enqueue(neighbour);
+            }
+        }
+        return null;
+
+        IEnumerable<(int X, int Y)> Back((int X, int Y) tile)
+        {
+            for (; tile != doorstep; tile = before[tile])
+                yield return tile;
+            yield return doorstep;
+        }
     }
 
     /// <summary>From there along the street, then along the avenue.</summary>
