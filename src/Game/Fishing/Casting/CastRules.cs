@@ -78,7 +78,8 @@ sealed class CastRules : GameService
         if (distance < ship.Get<MinCastingDistance>().Value) return FishingTexts.CastingNotFarEnoughLocaKey;
         if (distance > ship.Get<ReelingRange>().Value) return FishingTexts.CastingTooFarLocaKey;
 
-        var isObstructed = Get<Colliders>().Around(ship.Place, distance, SeaObstacles.ObstacleLayer)
+        // Around the aim, not the ship: from afar, a coast may seem farther than it is.
+        var isObstructed = Get<Colliders>().Around(aim, distance, SeaObstacles.ObstacleLayer)
             .OfType<WaterObstacle>().Any(thing => thing.Touches(aim, 0) || thing.IsBetween(ship.Place, aim));
         return isObstructed ? FishingTexts.CastingInaccessibleLocaKey : null;
     }
