@@ -247,6 +247,24 @@ public class LongGoalsTests
             island.Player.Wait<AchievementCellView>(cell => cell.Item.Achievement == achievement);
     }
 
+    [Fact]
+    public void A_lost_second_leaves_the_achievements_where_the_player_reads_them()
+    {
+        using var island = new TestIsland(sample: 17);
+        island.Get<IAchievementService>().ShowAchievementDialogInBackground(null);
+        var list = island.Player.Wait<RecyclingList<AchievementCellViewData>>(list => list.Items.Count > 0);
+        island.Player.RunFor(1);
+        _ = list.JumpToAsync(list.Items.Count - 1);
+        island.Player.RunFor(.5);
+        var (before, place) = (list.Items, list.Scroll);
+
+        island.Wire.Cut();
+        island.Player.Until(() => list.Items != before && island.Get<INetworkService>().IsConnected.Current);
+        island.Player.RunFor(1);
+
+        Assert.Equal(place, list.Scroll);
+    }
+
     static void Give(TestIsland island, params string[] goods) => island.Ask(new AddItemsCheatRequest
     {
         Item = { goods.Select(good => TestIsland.Item(good, 40)) }, IgnoreLimits = true,

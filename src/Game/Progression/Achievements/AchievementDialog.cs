@@ -26,6 +26,9 @@ sealed class AchievementDialog : View<bool>
     Id<AchievementType>? idToFocus;
     bool isClaiming;
 
+    /// <summary>Not for a mere update: the player may be reading elsewhere.</summary>
+    bool mayScroll = true;
+
     public AchievementDialog(Id<AchievementType>? toFocus = null)
     {
         idToFocus = toFocus;
@@ -52,13 +55,14 @@ sealed class AchievementDialog : View<bool>
         InBackground(() => ShowAchievementsAsync(toFocus));
 
     protected override void OnEnabled() =>
-        Watch(Get<INetworkService>().IsConnected, _ => ShowAchievementsInBackground(idToFocus));
+        Watch(Get<INetworkService>().IsConnected, _ => InBackground(achievements.RunAsync));
 
-    protected override void OnUncovered() => ShowAchievementsInBackground(idToFocus);
+    protected override void OnUncovered() => InBackground(achievements.RunAsync);
 
     Task ShowAchievementsAsync(Id<AchievementType>? toFocus)
     {
         idToFocus = toFocus;
+        mayScroll = true;
         return achievements.RunAsync();
     }
 
@@ -95,11 +99,12 @@ sealed class AchievementDialog : View<bool>
         var seesClaimable = cells.Take(list.Items.Count).Index()
             .Any(cell => cell.Item.CanBeClaimed && list.IsWhole(cell.Index));
         list.Items = cells;
-        if (idToFocus is not null || Achievements.CanAnyAchievementBeClaimed && !seesClaimable)
+        if (mayScroll && (idToFocus is not null || Achievements.CanAnyAchievementBeClaimed && !seesClaimable))
             _ = list.JumpToAsync(
                 cells.FindIndex(cell => idToFocus is null ? cell.CanBeClaimed : cell.Achievement.Id == idToFocus),
                 seconds: Shown.IsCompleted ? .3f : 0);
         idToFocus = null;
+        mayScroll = false;
         rewardIndicator.Setup(claimable =>
             claimable.AddRange(Enumerable.Range(0, cells.Count).Where(index => cells[index].CanBeClaimed)));
     }
