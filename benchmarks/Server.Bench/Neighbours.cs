@@ -18,7 +18,7 @@ static class Neighbours
         {
             using var player = await Client.Join(server.Address, "neighbour");
             Times movingIn = new(), round = new();
-            await Pass(player, seconds: 1);
+            await Pass(player, seconds: 10); // Or else, if coming in took long, no second has passed.
             await movingIn.Add(() => Pass(player, seconds: 10));
             Figures.Print("moving in and founding their guilds, once", movingIn.Median / 1000, "ms");
 
