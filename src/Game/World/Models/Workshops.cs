@@ -23,7 +23,7 @@ static class Workshops
         var top = height + .3f;
         b.Cone(0, top, -.2f, .82f, .78f, .12f, 8, Palette.WoodDark);
         b.Cone(0, top + .12f, -.2f, .78f, 0, .9f, 8, Palette.RoofBlue);
-        Parts.Door(b.At(0, .2f, .72f), Palette.RoofBlue);
+        Parts.Door(b.At(0, .3f, .72f), Palette.RoofBlue); // on the stone foot
         Parts.Window(b.At(0, top - .85f, .5f), Palette.RoofBlue);
         Parts.Sack(b.At(.75f, 0, .9f), Palette.WallWarm);
         Parts.Sack(b.At(.98f, 0, .65f, 1), Palette.Wall);
