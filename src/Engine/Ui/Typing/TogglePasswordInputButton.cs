@@ -7,7 +7,7 @@ namespace Kestrel.Tidewood.Engine.Ui.Typing;
 /// <summary>One of <see cref="TextField.Tools"/>: shows a password, and masks it again.</summary>
 public sealed class TogglePasswordInputButton : PressArea
 {
-    const string ShowIcon = "eye", HideIcon = "lock";
+    const string ShowIcon = "eyes", HideIcon = "lock";
 
     readonly IconView icon = new(ShowIcon, 45);
 

@@ -91,12 +91,14 @@ static class Decorations
     {
         b.Box(0, 0, 0, .8f, .15f, .8f, Palette.StoneDark);
         b.Box(0, .15f, 0, .55f, .5f, .55f, Palette.Stone, .04f);
-        var fish = b.At(0, .62f, 0, .5f);
-        fish.Cone(0, 0, 0, .07f, .2f, .3f, 7, Palette.Wheat);
-        fish.Cone(0, .3f, 0, .2f, .16f, .25f, 7, Palette.Wheat.Shaded(1.06f));
-        fish.Cone(0, .55f, 0, .16f, 0, .18f, 7, Palette.Wheat);
-        foreach (var side in Parts.Sides)
-            fish.At(side * .15f, .25f, 0).Cone(side * .07f, 0, 0, .02f, .09f, .16f, 4, Palette.RoofStraw);
+        var stone = Palette.Stone.Mixed(Palette.White, .5f);
+        var somebody = b.At(0, .65f, 0);
+        somebody.Cone(0, 0, 0, .23f, .13f, .46f, 8, stone);
+        somebody.Ball(0, .58f, 0, .15f, stone);
+        somebody.Cone(0, .66f, 0, .22f, .2f, .04f, 8, stone.Shaded(.85f));
+        somebody.Cone(0, .7f, 0, .13f, .1f, .12f, 8, stone.Shaded(.85f));
+        somebody.Rod(new(-.12f, .4f, 0), new(-.25f, .2f, .08f), .05f, stone, 6);
+        somebody.Rod(new(.12f, .4f, 0), new(.36f, .56f, .12f), .05f, stone, 6); // points out to sea
     }
 
     static void Gazebo(MeshBuilder b)

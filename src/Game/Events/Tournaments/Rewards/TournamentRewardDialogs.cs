@@ -57,6 +57,8 @@ sealed class TournamentThresholdRewardDialog(TournamentKind kind) : GiftDialog
 /// <summary>Frames the celebration of a tournament's prizes: place and league above it, all prizes below.</summary>
 sealed class TournamentRankingRewardDialog : UiNode
 {
+    const float BelowCounters = 72;
+
     readonly TournamentKind kind;
     readonly Localizer place = new() { Style = TextStyles.On(Palette.Orange, 60), MaxLines = 1 };
     readonly RewardDisplay prizes = new(size: 84) { AlignY = Align.End };
@@ -70,7 +72,11 @@ sealed class TournamentRankingRewardDialog : UiNode
             Label = new Localizer { Shows = LeagueLabelConfig.NameOf(league), Style = TextStyles.On(Palette.Blue, 39) },
         };
         Padding = 36;
-        Children = [new Column { AlignY = Align.Start, Children = [place, leagueName] }, prizes];
+        Children =
+        [
+            new Column { AlignY = Align.Start, Margin = new(0, BelowCounters, 0, 0), Children = [place, leagueName] },
+            prizes,
+        ];
     }
 
     public void ShowRewards(IEnumerable<ItemParam> rewards, int rank)
