@@ -5,7 +5,9 @@ using static Kestrel.Tidewood.Server.Tests.TestDesign;
 
 namespace Kestrel.Tidewood.Server.Tests;
 
-/// <summary>A fair on the first three days, whose ladder takes loaves, a survey, and an island.</summary>
+/// <summary>
+/// A fair on the first three days, whose ladder takes loaves and begins with a present, a survey, and an island.
+/// </summary>
 static class EventDesign
 {
     public const int Fair = 1, Survey = 2, Isle = 3, Day = TimeUnits.Day;
@@ -43,7 +45,10 @@ static class EventDesign
                     new()
                     {
                         LevelBracketId = 1, LoopStartIndex = 2, DeliveryCap = 100,
-                        Threshold = [Step(10, gems: 1), Step(20, gems: 10), Step(30, gems: 100)],
+                        Threshold =
+                        [
+                            Step(10, gems: 1) with { FreeReward = true }, Step(20, gems: 10), Step(30, gems: 100),
+                        ],
                     },
                 ],
             },

@@ -7,15 +7,17 @@ namespace Kestrel.Tidewood.Server.Tests;
 
 public sealed class EventTests
 {
-    /// <summary>The ladder needs 10, 30, 60, 80, 110 … points, and pays 1, 10, 100, 10, 100 … gems.</summary>
+    /// <summary>
+    /// The ladder needs 10, 30, 60, 80, 110 … points, and pays 1, 10, 100, 10, 100 … gems. Everybody has the first 10.
+    /// </summary>
     [Theory]
-    [InlineData(9, 0, 9, 0, 0)]
-    [InlineData(10, 0, 10, 10, 1)]
-    [InlineData(79, 0, 79, 60, 111)]
-    [InlineData(80, 0, 80, 80, 121)]
-    [InlineData(80, 30, 30, 30, 11)]
-    [InlineData(20, 30, 20, 10, 1)]
-    [InlineData(500, 0, 100, 80, 121)]
+    [InlineData(19, 0, 29, 10, 1)]
+    [InlineData(20, 0, 30, 30, 11)]
+    [InlineData(69, 0, 79, 60, 111)]
+    [InlineData(70, 0, 80, 80, 121)]
+    [InlineData(80, 20, 30, 30, 11)]
+    [InlineData(10, 20, 20, 10, 1)]
+    [InlineData(500, 0, 110, 110, 221)]
     public async Task A_delivery_pays_every_threshold_that_it_passes(
         int held, int asked, int points, int threshold, int gems)
     {
@@ -28,19 +30,22 @@ public sealed class EventTests
         Assert.Equal((points, threshold), (state.Points, state.Threshold));
         var items = (await player.Ask(new InventoryInfoRequest())).Item;
         Assert.Contains(Item(Gems, 10 + gems), items);
-        Assert.Equal(held - points, items.Where(item => item.BalancingId == Loaf.Id).Sum(item => item.Amount));
+        Assert.Equal(10 + held - points, items.Where(item => item.BalancingId == Loaf.Id).Sum(item => item.Amount));
     }
 
     [Theory]
     [InlineData(0, 9, 0, 18)]
     [InlineData(0, 79, 111, 38)]
     [InlineData(35, 25, 100, 0)]
+    [InlineData(null, 19, 0, 38)]
+    [InlineData(null, 21, 11, 2)]
     public async Task Points_that_were_not_handed_in_bring_their_prizes_by_letter_when_the_event_is_over(
-        int delivered, int held, int gems, int coins)
+        int? delivered, int held, int gems, int coins)
     {
         await using var server = await TestServer.Start(EventDesign.Game);
         var player = await server.Join();
-        await player.Ask(new SetEventThresholdPointsCheatRequest { EventId = FairRun, Points = delivered });
+        if (delivered is { } points)
+            await player.Ask(new SetEventThresholdPointsCheatRequest { EventId = FairRun, Points = points });
         await player.Ask(new AddItemsCheatRequest { Item = { Item(Loaf, held) }, IgnoreLimits = true });
 
         await server.Restart(() => server.Time.Advance(TimeSpan.FromDays(4)));

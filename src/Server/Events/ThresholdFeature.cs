@@ -25,11 +25,12 @@ sealed class ThresholdFeature(DesignData design, EventFeature events, Requiremen
             return [];
         var before = ended.LevelBracketId == 0 ? bracket.FreePoints : ended.Points;
         var held = player.Inventory.GetAmount(ladder.PointsType);
-        var reached = bracket.Steps().SkipWhile(step => step.Points <= before)
+        // Whoever never opened the event has the free thresholds still to come, but held points must reach one.
+        var reached = bracket.Steps().SkipWhile(step => step.Points <= ended.Threshold)
             .TakeWhile(step => step.Points <= before + held).ToList();
-        if (reached.Count == 0)
+        var used = new ItemTransaction(ladder.PointsType, reached.LastOrDefault().Points - before);
+        if (used.Amount <= 0)
             return [];
-        var used = new ItemTransaction(ladder.PointsType, reached[^1].Points - before);
         player.Inventory.Adjust(-used);
         return [.. reached.SelectMany(step => step.Threshold.ThresholdReward).Summed().Select(prize => (used, prize))];
     }
