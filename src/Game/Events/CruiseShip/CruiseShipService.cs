@@ -69,7 +69,7 @@ sealed class CruiseShipService : GameService, ICruiseShipService
     public async Task RequestCruiseShipMissionInfoAsync()
     {
         var answer = await Network.SendNetworkMessageAsync(new GuildCruiseShipMissionInfoRequest(), isShared: true);
-        // Whoever looks at the missions would be thrown back to the chosen one.
+        // The open dialog asks every few seconds, and needs filling only after a change.
         if (answer.StartTimeOfCycle == currentCycleStartTimestamp && answer.Mission.SequenceEqual(missions)) return;
         currentCycleStartTimestamp = answer.StartTimeOfCycle;
         NextCycleUpdateTimestamp = answer.StartTimeOfCycle + SecondsInDay;

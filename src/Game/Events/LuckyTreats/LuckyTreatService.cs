@@ -39,7 +39,6 @@ sealed class LuckyTreatService : GameService, ILuckyTreatService
     public async Task ClaimLuckyTreatAsync()
     {
         if (!await Get<IPlayerRequests>().TryAsync(new ClaimLuckyTreatRequest())) return;
-        // Marked last: the dialog has come back from behind the celebration, and must not take the next claim as seen.
         if (await UseLuckyTreatAsync(Treats.Regular, 1)) MarkLuckyTreatClaimAsSeen(Treats.Regular, hasSeen: false);
     }
 

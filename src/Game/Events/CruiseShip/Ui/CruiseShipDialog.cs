@@ -36,7 +36,7 @@ sealed class CruiseShipDialog : View<bool>
     List<CruiseShipMissionDetailsData> listed = [];
     DialogFrame frame = null!;
     int selectedMissionServerId = NoMission;
-    bool wasSetUp, isFailing, scrollToTop;
+    bool isFailing, scrollToTop;
 
     public CruiseShipDialog() => scroller = new(OnTaskPressed, id => id == selectedMissionServerId);
 
@@ -92,8 +92,7 @@ sealed class CruiseShipDialog : View<bool>
         {
             if (ended.EventParam.BalancingId == Series.TournamentBalancingAsset.Id.Value) CompleteWithDefault();
         });
-        Setup(shouldPreselectTask: !wasSetUp);
-        wasSetUp = true;
+        Setup(shouldPreselectTask: true);
         InBackground(() => Stage.Loop.KeepAskingAsync<CruiseShipDialog>(
             UpdateInterval, Cruise.RequestCruiseShipMissionInfoAsync, UntilDisabled));
     }
