@@ -57,6 +57,15 @@ public sealed class BuildingStorageTests : IDisposable
     }
 
     [Fact]
+    public void What_was_put_away_can_be_put_up_again_though_its_level_asks_for_more_by_now()
+    {
+        Store("manor-3", 1);
+        OpenShed();
+        island.ClickSettled<BuildingStorageItemView>();
+        island.Player.Wait<PlacementControls>();
+    }
+
+    [Fact]
     public void Guidance_finds_one_entry_of_a_building_that_is_stored_twice()
     {
         Store("path-1", 2);

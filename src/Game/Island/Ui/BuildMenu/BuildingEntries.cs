@@ -26,7 +26,10 @@ sealed class BuildingEntries : GameService
         BuildingType building, Id<BuildingGroundType> island, PlaceBuildingType source) =>
         new(building, island, source)
         {
-            UnmetRequirement = UnavailableReason.Of(Design, building.ConstructionStates.Requirements, Player),
+            // What the player has put away had met them, even if its level asks for more by now.
+            UnmetRequirement = source == PlaceBuildingType.LimitedStorage
+                ? null
+                : UnavailableReason.Of(Design, building.ConstructionStates.Requirements, Player),
             MaxAmountReached =
                 source == PlaceBuildingType.Construct ? MaxAmountReached(building.BuildingGroupId) : null,
         };
