@@ -2,12 +2,14 @@ using System.Numerics;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Engine.Hosting;
 using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Engine.Ui.Typing;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.Celebrations;
 using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Network;
+using Kestrel.Tidewood.Game.Profile.Accounts;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Game.World.Input;
@@ -168,6 +170,18 @@ public sealed class DialogTests : IDisposable
         Player.Press(Key.Escape);
         Player.Wait<ExitDialog>();
         Assert.True(input.IsInputActionBlocked(IslandInput.MoveCamera));
+    }
+
+    [Fact]
+    public void Escape_leaves_a_text_field_before_it_asks_to_leave_the_game()
+    {
+        Ask(new SignedOutDialog());
+        Player.Click(Player.Find<TextField>()!);
+        Player.Press(Key.Escape);
+        Player.RunFor(1);
+        Assert.Null(Player.Find<ExitDialog>());
+        Player.Press(Key.Escape);
+        Player.Wait<ExitDialog>();
     }
 
     [Theory]

@@ -33,8 +33,9 @@ sealed class BackNavigation : GameService, IBackHandler
     {
         Get<IInputService>().InputPerformed.Add(UiInput.Back, input =>
         {
+            if (LeaveTextField()) return;
             var front = Get<IUiStackingService>().Front;
-            GoBack(input);
+            navigation.OnBack(input);
             if (front is not { StackingCategory: UiStackingCategory.Connection, Ended.IsCompleted: false }) return;
             // A lost connection stays until it is mended, but keeps nobody from leaving.
             question?.CompleteWithDefault(); // It has come up in front of this.
@@ -42,7 +43,7 @@ sealed class BackNavigation : GameService, IBackHandler
         });
         Get<IInputService>().InputPerformed.Add(UiInput.BackByRightClick, input =>
         {
-            if (navigation.HasHandler) GoBack(input);
+            if (navigation.HasHandler && !LeaveTextField()) navigation.OnBack(input);
         });
         Events.AddListener<ViewOpenedEvent>(opened =>
         {
@@ -61,11 +62,12 @@ sealed class BackNavigation : GameService, IBackHandler
     }
 
     /// <summary>The first press only leaves a text field, so that no text is lost by it.</summary>
-    void GoBack(InputEvent input)
+    bool LeaveTextField()
     {
         var pointer = Get<UiPointer>();
-        if (pointer.Focused is null) navigation.OnBack(input);
-        else pointer.Focus(null);
+        if (pointer.Focused is null) return false;
+        pointer.Focus(null);
+        return true;
     }
 
     async Task LeaveAsync()
