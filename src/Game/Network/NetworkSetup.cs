@@ -28,7 +28,8 @@ public static class NetworkSetup
     public static void AddToLogin(this GameSetup game, Action<LoginRequest> fill) => game.Add(new LoginDetail(fill));
 
     /// <summary>Asked by a device that a change of login has signed out. It closes once there is a token.</summary>
-    public static void WhenSignedOut(this GameSetup game, Func<View<bool>> create) => game.Add(new SignedOutScreen(create));
+    public static void WhenSignedOut(this GameSetup game, Func<View<bool>> create) =>
+        game.Add(new SignedOutScreen(create));
 
     /// <summary>For what can't go on after another session has played: the player can then only quit.</summary>
     public static void HideReconnectButtonWhile(this GameSetup game, Func<bool> isActive) =>

@@ -85,7 +85,8 @@ sealed class AuthService(AuthRequestHandler requests, AuthTokenStore store) : Ga
             return false;
 
         // What one player has begun must not be sent in the name of the next.
-        if (!IsSignedOut) await Loop.Until(() => !RemoteValues.HasPendingChanges && !Get<NetworkService>().HasPendingRequests);
+        if (!IsSignedOut)
+            await Loop.Until(() => !RemoteValues.HasPendingChanges && !Get<NetworkService>().HasPendingRequests);
         Use(token);
         Get<ConnectionProcess>().Reconnect();
         Guard.InBackground(async () =>

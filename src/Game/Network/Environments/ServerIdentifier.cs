@@ -46,7 +46,9 @@ sealed class ServerIdentifier : GameService
         var answer = await web.GetAsync($"{address}public/identity/{address.Host}/{challenge}");
         if (answer.Result == RestResult.ConnectionError) throw Lost(answer.Error, answer.IsRefusedCertificate);
 
-        var fingerprint = isHere || shown == expected ? shown : ProofIn(answer)?.FingerprintAt(address.Host, challenge) ?? "";
+        var fingerprint = isHere || shown == expected
+            ? shown
+            : ProofIn(answer)?.FingerprintAt(address.Host, challenge) ?? "";
         if (server.Fingerprint != "" && fingerprint != server.Fingerprint)
             throw Lost("Another server is at this address.", isStranger: true);
         if (!isHere && fingerprint != "") Get<ISaveService>().Set(known, fingerprint);
