@@ -52,9 +52,8 @@ sealed class GuildInviteMessageContentDisplay : AMessageContentDisplay<GuildInvi
         guildName = guild.GuildName;
         emblem.Setup(guild.GuildVisualParam);
         name.Shows = CreateUnlocalizedPlainText(guildName);
-        var isAnswer = message.Title.MessageType == InboxMessageType.GuildInvitationFromApplication;
-        Description.Shows = CreateText(
-            isAnswer ? "letters.application.text" : "letters.invitation.text",
-            PlayerNames.ToText(message.Body.InviterName), name.Shows);
+        Description.Shows = message.Title.MessageType == InboxMessageType.GuildInvitationFromApplication
+            ? CreateText("letters.application.text", PlayerNames.ToText(message.Body.InviterName), name.Shows)
+            : CreateText("letters.invitation.text", name.Shows);
     }
 }
