@@ -76,7 +76,7 @@ public sealed class VisitOrderBoardService : IOrderBoardService
             return;
         }
         // A visited board has no timer: the server is asked again and again what has become of it.
-        var data = boards[board.BalancingId] = new(type, timerEnded: _ => { }) 
+        var data = boards[board.BalancingId] = new(type, timerEnded: _ => { })
         {
             Unbuffed = board, OrderBoardParam = board,
         };

@@ -95,6 +95,6 @@ sealed class FriendshipLevelDisplay : UiNode
         await Over(Tween.Scale(heart, 1, PulseSeconds).Ended);
     }
 
-    /// <summary>A dialog that opens in front cuts animations short; only closing ends the sequence.</summary>
+    /// <summary>Whatever cuts an animation short, the next one follows. Only closing ends the sequence.</summary>
     Task Over(Task animation) => Task.WhenAny(animation).WaitAsync(UntilDestroyed);
 }

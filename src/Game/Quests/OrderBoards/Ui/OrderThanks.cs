@@ -3,7 +3,6 @@ using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Engine.Motion;
 using Kestrel.Tidewood.Engine.Painting;
-using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.Displays;
@@ -41,7 +40,7 @@ sealed class OrderThanks : Panel
 
     public void Show(Id<Character> character, IReadOnlyList<ItemTransaction> delivered, string textKey)
     {
-        Active = ((UiNode)Parent!).IsInSight;
+        Active = Parent!.IsInSight;
         if (!Active) return;
         customer.Appearance = new(character, CharacterEmotion.Happy);
         words.Shows = LocalizerParams.CreateText(textKey);
