@@ -112,6 +112,20 @@ public sealed class AccountDialogTests : IDisposable
     }
 
     [Fact]
+    public void Two_quick_presses_choose_only_one_island()
+    {
+        Register();
+        using var laptop = new TestIsland(guestOf: home);
+        LogIn(laptop, Ada, Password);
+
+        foreach (var card in laptop.Player.Ui.All<AccountSaveEntry>().ToList())
+            laptop.Player.ClickAt(card.ChooseButton.WindowBounds.Center);
+        laptop.Player.RunFor(.5);
+
+        Assert.Single(laptop.Player.Ui.All<ConfirmAccountSelectionDialog>());
+    }
+
+    [Fact]
     public void What_could_not_be_asked_is_told_once_the_connection_is_back()
     {
         Register();

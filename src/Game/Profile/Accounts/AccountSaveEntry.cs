@@ -13,11 +13,11 @@ using Kestrel.Tidewood.Game.Ui.Localization;
 namespace Kestrel.Tidewood.Game.Profile.Accounts;
 
 /// <summary>The card of one account: enough to tell it from another.</summary>
-sealed class AccountSaveEntry(string titleKey, LookupResponse account, Func<Task> chooseAsync) : Panel
+sealed class AccountSaveEntry(string titleKey, LookupResponse account, Action choose) : Panel
 {
     public Button ChooseButton { get; } = new()
     {
-        Label = new Localizer("account.select.choose"), Colors = Palette.Orange, ActionAsync = chooseAsync,
+        Label = new Localizer("account.select.choose"), Colors = Palette.Orange, Action = choose,
     };
 
     public static CustomizableProfilePictureData PictureOf(PlayerSummary player) =>

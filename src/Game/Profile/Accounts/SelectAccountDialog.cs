@@ -1,3 +1,4 @@
+using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
@@ -14,12 +15,13 @@ sealed class SelectAccountDialog : View<bool>
 {
     readonly SelectAccountDialogData data;
     readonly AccountSaveEntry local, remote;
+    readonly BackgroundTask choice = new();
 
     public SelectAccountDialog(SelectAccountDialogData data)
     {
         this.data = data;
-        local = new("account.select.local", data.LocalAccount, () => ChooseAsync(isRemoteAccount: false));
-        remote = new("account.select.remote", data.RemoteAccount, () => ChooseAsync(isRemoteAccount: true));
+        local = new("account.select.local", data.LocalAccount, () => Choose(isRemoteAccount: false));
+        remote = new("account.select.remote", data.RemoteAccount, () => Choose(isRemoteAccount: true));
         Add(new DialogFrame
         {
             Width = 1140, Icon = "map", Title = new Localizer("account.select.title"),
@@ -33,6 +35,9 @@ sealed class SelectAccountDialog : View<bool>
 
     public static Task SelectAccountAsync(IUiStackingService views, SelectAccountDialogData data) =>
         views.AskAsync(new SelectAccountDialog(data));
+
+    /// <summary>One card must not start the opposite of the other.</summary>
+    void Choose(bool isRemoteAccount) => choice.StartUnlessRunning(() => ChooseAsync(isRemoteAccount));
 
     async Task ChooseAsync(bool isRemoteAccount)
     {
@@ -50,12 +55,9 @@ sealed class SelectAccountDialog : View<bool>
             return;
         }
 
-        // The other card must not start the opposite meanwhile.
-        local.Interactable = remote.Interactable = false;
         var error = await (isRemoteAccount ? OnRemoteAccountChosenAsync(auth, views) : OnLocalAccountChosenAsync(auth));
         if (IsDestroyed || error is null) return;
 
-        local.Interactable = remote.Interactable = true;
         Get<IFloatingTextService>().ShowText(
             (isRemoteAccount ? remote : local).ChooseButton, LocalizerParams.CreateText(error));
     }
