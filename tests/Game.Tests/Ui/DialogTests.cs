@@ -104,7 +104,7 @@ public sealed class DialogTests : IDisposable
                 [new(new(gems, 7), IsDoubledReward: true), new ItemTransaction(coins, 5)]);
             return true;
         });
-        Player.Wait<RewardCelebrationStepDialog>();
+        var steps = Player.Wait<RewardCelebrationStepDialog>();
         Player.Press(Key.Escape);
         var stage = Player.Wait<RewardStage>();
         Player.RunFor(.3);
@@ -123,6 +123,8 @@ public sealed class DialogTests : IDisposable
         Assert.False(summary.Ended.IsCompleted);
         Assert.Equal(before, inventory.Shown(gems).Current);
         Press("Collect");
+        Player.Until(() => !summary.IsInSight || steps.IsInSight);
+        Assert.False(steps.IsInSight);
         island.Finish(celebration);
         Player.Until(() => inventory.Shown(gems).Current == before + 7);
 

@@ -56,6 +56,7 @@ sealed class RewardCelebrationService : GameService, IRewardCelebrationService
             if (rewards.Count < MinRewardsToShowSummaryDialog || Loop.IsQuitting) return;
             await using var summary = views.Open(new RewardCelebrationSummaryDialog(rewards));
             await summary.Instance.Ended;
+            steps.CloseInBackground(); // Before the summary, or its confetti would be seen again for a moment.
         }
         finally
         {
