@@ -57,7 +57,7 @@ sealed class UiFloatingArrowBehaviour : UiNode, IUpdated
         seconds += delta;
         // A click beside a button at sea would sail away from what the arrow leads to.
         BlocksPointer = Get<ITidewoodGlobalsService>().IsAnySet(TidewoodFlag.AtSea);
-        if (target is not { IsEnabled: true } || Get<IUiStackingService>().IsDimmed(target) || IsScrolledAway(target))
+        if (target is not { IsInSight: true } || Get<IUiStackingService>().IsDimmed(target) || IsScrolledAway(target))
             (Opacity, seconds, chosen) = (0, 0, default);
         // A dialog that opens has yet to find its place, and what stands beside the control as well.
         if (target is null || seconds < SecondsToSettle) return;
