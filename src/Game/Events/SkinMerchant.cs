@@ -51,7 +51,7 @@ static class SkinMerchant
         {
             b.At(side * .7f, .4f, .6f).Pitched().Cone(0, 0, 0, .38f, .38f, .1f, 12, Palette.WoodDark);
             b.At(side * .7f, .4f, -.7f).Pitched().Cone(0, 0, 0, .38f, .38f, .1f, 12, Palette.WoodDark);
-            b.Box(side * 1.02f, .59f, -.4f, .09f, 1.35f, .09f, Palette.Wood);
+            b.Box(side * 1.02f, .59f, -.4f, .09f, 1.26f, .09f, Palette.Wood);
             b.Box(side * .24f, .59f, -.1f, .47f, .42f, .5f, side < 0 ? Palette.RoofRed : Palette.RoofBlue);
         }
         Roofs.Gable(b.At(0, 1.01f, -.1f), .95f, .34f, .5f, Palette.Lemon, Palette.White);

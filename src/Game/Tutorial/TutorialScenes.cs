@@ -17,15 +17,19 @@ static class TutorialScenes
         game.Scene("tutorial/widget skippable", () => new TutorialScene(scene => scene.Say(new(
             new(Character.Bram, CharacterEmotion.Happy), "conversations.theLastFerry.2")
             { WidgetPosition = WidgetPosition.Top, AllowSkip = true })));
-        game.Scene("tutorial/arrow", () => new TutorialScene(scene => scene.PointAtButton(TutorialPointerType.Arrow)));
-        game.Scene("tutorial/hand", () => new TutorialScene(scene => scene.PointAtButton(TutorialPointerType.Hand)));
+        game.Scene("tutorial/arrow", () => Pointing(TutorialPointerType.Arrow));
+        game.Scene("tutorial/hand", () => Pointing(TutorialPointerType.Hand));
+
+        static TutorialScene Pointing(TutorialPointerType type) =>
+            new(scene => scene.PointAtButton(type), UiStackingCategory.Dialog);
     }
 
     /// <summary>Has the whole window, as in the game.</summary>
-    sealed class TutorialScene(Action<TutorialScene> show) : View<bool>
+    sealed class TutorialScene(
+        Action<TutorialScene> show, UiStackingCategory layer = UiStackingCategory.Hud) : View<bool>
     {
-        /// <summary>Not a dialog: the tutorial's words step aside for those.</summary>
-        public override UiStackingCategory StackingCategory => UiStackingCategory.Hud;
+        /// <summary>The tutorial's words step aside for dialogs. Its pointer also shows a dialog's buttons.</summary>
+        public override UiStackingCategory StackingCategory => layer;
 
         public override DarkenBackgroundType? Darkening => DarkenBackgroundType.None;
 

@@ -84,7 +84,7 @@ sealed class InboxScenes(GameSetup game)
         Type.CompensationMessage => new InboxMessageCompensationBodyParam
         {
             CompensationType = CompensationType.TextIsLocaKey, HardCodedText = $"{texts ?? "letters.levelGift"}.text",
-            Name = Names[0],
+            Name = texts is "letters.liked" or "letters.thanks" ? Names[0] : "Salty Gulls",
         },
         Type.VoucherMessage => new InboxMessageVoucherBodyParam { VoucherCode = "FAIRWINDS" },
         Type.VessaMessage => new InboxMessageVessaBodyParam { Item = { Gift } },

@@ -20,7 +20,11 @@ sealed class LevelUpRewardsScroller : UiNode
     {
         var lanes = Math.Clamp(count <= maxLanes ? count : (count + 1) / 2, 1, maxLanes);
         var rows = Math.Max(1, (count + lanes - 1) / lanes);
-        list = new() { Lanes = lanes, Spacing = Gap, Padding = Rim, AppearsOneByOne = true };
+        // No panel lies below the cards, so that a shadow would end in a line over the island.
+        list = new()
+        {
+            Lanes = lanes, Spacing = Gap, Padding = Rim, AppearsOneByOne = true, HasEdgeShadows = false,
+        };
         Width = lanes * (LevelUpRewardCellView.CardWidth + Gap) - Gap + 2 * Rim;
         Height = Math.Min(rows, 2) * (LevelUpRewardCellView.CardHeight + Gap) - Gap + 2 * Rim + (rows > 2 ? Peek : 0);
         AlignX = Align.Center;

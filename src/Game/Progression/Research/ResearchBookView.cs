@@ -17,7 +17,7 @@ sealed class ResearchBookView : PressArea
 
     readonly Panel highlight = new() { BlocksPointer = false, Opacity = 0, Margin = new(3, 0, 3, 9) };
     readonly IconView book = new(size: 168), icon = new(size: 78) { Margin = new(12, 0, 0, 21) };
-    readonly IconView padlock = new("lock", 48) { AlignX = Align.End, AlignY = Align.End, Margin = 12 };
+    readonly IconView padlock = new("lock", 48) { AlignX = Align.End, AlignY = Align.Start, Margin = 12 };
     readonly Localizer amount = new();
     readonly Panel amountPlate;
     readonly UiNode cover;

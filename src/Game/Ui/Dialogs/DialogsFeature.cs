@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Engine.Audio;
+using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Ui.Buttons;
@@ -37,7 +38,10 @@ sealed class DialogsFeature : IFeature
             }));
         game.Scene("dialogs/open button", () =>
             new OpenUiViewWithNoResult(() => new ConfirmDialog("navigation.exit")) { Icon = "sailboat" });
-        game.Scene("links/localized", () => new OpenLocalizedUrl("gallery.sampleUrl") { Icon = "globe" });
+        game.Scene("links/localized", () => new OpenLocalizedUrl("gallery.sampleUrl")
+        {
+            Icon = "globe", Label = new Localizer("community.page"), AlignX = Align.Center,
+        });
         game.Scene("dialogs/selection", () => new SelectionDialog(
             [.. design.Resources.Select(good =>
                 new SelectionData(good.Name, good.Icon, LocalizerParams.CreateText(good.NameKey())))],

@@ -33,7 +33,7 @@ static class GuildBuildingModels
             b.Ball(-1.15f + i * .35f, .42f, 1.15f, .09f, i == 1 ? Palette.Berry : Palette.Wheat);
         if (level == 1)
         {
-            Parts.Flag(b.At(1.2f, 0, 1.1f), 1.9f, Roof);
+            Parts.Flag(b.At(1.35f, 0, .75f), 2.1f, Palette.Gold);
             return;
         }
 

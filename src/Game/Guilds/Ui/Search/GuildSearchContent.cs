@@ -9,6 +9,7 @@ using Kestrel.Tidewood.Game.Data.Requests;
 using Kestrel.Tidewood.Game.Guilds.Ui.Forms;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Protocol;
+using static Kestrel.Tidewood.Game.Ui.Localization.LocalizerParams;
 
 namespace Kestrel.Tidewood.Game.Guilds.Ui.Search;
 
@@ -19,7 +20,7 @@ sealed class GuildSearchContent : GuildTabContent
 
     readonly GuildLanguageSelector language = new() { Width = 360 };
     readonly RecyclingList<GuildSearchParam, GuildSearchItemView> list = new() { Padding = 18, Spacing = 12 };
-    readonly Localizer nothingFound = new("guildDialog.search.nothing")
+    readonly Localizer nothingFound = new()
     {
         Style = TextStyles.Soft with { Size = 32 }, Align = Align.Center, Active = false,
     };
@@ -97,5 +98,6 @@ sealed class GuildSearchContent : GuildTabContent
         list.Items = guilds;
         list.ScrollShare = 0;
         nothingFound.Active = guilds.Count == 0;
+        nothingFound.Shows = CreateText(input.Text == "" ? "guildDialog.search.none" : "guildDialog.search.nothing");
     }
 }

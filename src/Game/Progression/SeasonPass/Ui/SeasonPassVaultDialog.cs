@@ -29,7 +29,7 @@ sealed class SeasonPassVaultDialog : GiftDialog
                     Children =
                     [
                         new SunRays(390) { Align = Align.Center },
-                        new ModelView(SeasonPassSafeCellView.Model) { Margin = new(0, 0, 0, 48) },
+                        new ModelView(SeasonPassSafeCellView.OpenModel) { Margin = new(0, 0, 0, 48) },
                         new Localizer("season.vault.level", vaultLevel)
                         {
                             Style = TextStyles.On(Palette.Violet, 45), AlignY = Align.End,

@@ -12,7 +12,8 @@ static class SeasonModels
         models.Add("golden-swing", b => BlossomSwing(b, Palette.Lemon, Palette.Gold));
         models.Add("regatta-pond", b => RegattaPond(b, Palette.White, Palette.Berry));
         models.Add("admirals-pond", b => RegattaPond(b, Palette.Gold, Palette.Navy));
-        models.Add("season-vault", Vault);
+        models.Add("season-vault", b => Vault(b, doorAngle: 0));
+        models.Add("season-vault/open", b => Vault(b, doorAngle: 1.9f));
     }
 
     /// <summary>Two trees whose crowns meet above a swing.</summary>
@@ -73,13 +74,26 @@ static class SeasonModels
         b.Sheet(new(.38f, .2f, 0), new(.08f, .22f, .05f), new(.07f, .85f, 0), new(.1f, .85f, 0), Palette.White);
     }
 
-    static void Vault(MeshBuilder b)
+    /// <summary>A safe full of gold and gems.</summary>
+    static void Vault(MeshBuilder b, float doorAngle)
     {
         foreach (var (x, z) in Shapes.Corners) b.Box(x * .6f, 0, z * .5f, .25f, .15f, .25f, Palette.Gold);
-        b.Box(0, .15f, 0, 1.6f, 1.6f, 1.35f, Palette.Plum);
+        foreach (var side in Parts.Sides) b.Box(side * .725f, .15f, 0, .15f, 1.6f, 1.35f, Palette.Plum);
+        b.Box(0, .15f, 0, 1.3f, .15f, 1.35f, Palette.Plum);
+        b.Box(0, .15f, -.6f, 1.3f, 1.6f, .15f, Palette.Plum);
         b.Box(0, 1.75f, 0, 1.7f, .12f, 1.45f, Palette.Gold, .04f);
-        b.Box(0, .3f, .68f, 1.3f, 1.3f, .08f, Palette.Violet);
-        var wheel = b.At(0, .95f, .78f);
+        for (var row = 0; row < 3; row++)
+        {
+            for (var i = row; i < 4; i++)
+                b.Box((i - 1.5f - row / 2f) * .32f, .3f + row * .17f, -.05f, .3f, .16f, .7f, Palette.Gold, .05f);
+        }
+
+        b.Ball(-.35f, .4f, .5f, .13f, Palette.Turquoise, sides: 5, rings: 3);
+        b.Ball(.05f, .38f, .52f, .11f, Palette.Berry, sides: 5, rings: 3);
+
+        var door = b.At(-.65f, .3f, .68f, -doorAngle).At(.65f, 0, 0);
+        door.Box(0, 0, 0, 1.3f, 1.3f, .08f, Palette.Violet);
+        var wheel = door.At(0, .65f, .1f);
         wheel.Ball(0, 0, 0, .16f, Palette.Gold);
         for (var spoke = 0; spoke < 6; spoke++)
         {

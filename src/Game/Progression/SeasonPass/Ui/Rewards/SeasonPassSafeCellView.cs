@@ -16,7 +16,7 @@ namespace Kestrel.Tidewood.Game.Progression.SeasonPass.Ui.Rewards;
 /// <summary>The end of the track. Each level brings a chest at once, and more for the vault of the pass.</summary>
 sealed class SeasonPassSafeCellView : ListCell<SeasonPassCellData>
 {
-    public const string Model = "season-vault";
+    public const string Model = "season-vault", OpenModel = "season-vault/open";
     public const float Breadth = 750;
 
     readonly Panel plate = new() { Margin = new(3, 6), BlocksPointer = false };
