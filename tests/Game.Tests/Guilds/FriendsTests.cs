@@ -1,6 +1,7 @@
 using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Scrolling;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Guilds;
@@ -35,6 +36,8 @@ public sealed class FriendsTests : IDisposable
         island.Player.Until(() => island.Get<IGuildService>().CurrentGuild!.MemberCount == 2);
         island.Run(island.Get<IGuildService>().GetGuildInfoAsync);
     }
+
+    long PlayerId => island.Get<IPlayerService>().PlayerId.Current;
 
     long FriendId => friend.Get<IPlayerService>().PlayerId.Current;
 
@@ -143,6 +146,43 @@ public sealed class FriendsTests : IDisposable
     }
 
     [Fact]
+    public void What_was_seen_is_read_wherever_the_player_scrolls_afterwards()
+    {
+        var chat = island.Get<IChatService>();
+        Write(times: 8);
+        island.Player.RunFor(11); // Nobody may write faster.
+        Write(times: 7);
+        _ = island.Start(async () =>
+        {
+            await chat.OpenChatPanelAsync(chat.GetAllChatRooms()[0].ChatRoomId);
+            return true;
+        });
+        var panel = island.Player.Wait<ChatPanel>();
+        island.Player.RunFor(1);
+        ScrollTo(0);
+        Write(times: 1);
+        ScrollTo(1);
+        ScrollTo(0);
+        panel.CloseChatPanel();
+        island.Player.Until(() => Room().GetUnreadMessageCount(PlayerId) == 0);
+
+        ChatRoomParam Room() => chat.GetAllChatRooms()[0];
+
+        void Write(int times)
+        {
+            var before = Room().Messages.Count;
+            for (var i = 0; i < times; i++) friend.Ask(new SendChatMessageRequest { Message = new('o', 300) });
+            island.Player.Until(() => Room().Messages.Count == before + times);
+        }
+
+        void ScrollTo(float share)
+        {
+            panel.Find<ChatEntryScrollerController>()!.Find<ScrollView>()!.ScrollShare = share;
+            island.Player.RunFor(1);
+        }
+    }
+
+    [Fact]
     public void The_open_list_of_members_follows_who_comes_and_goes()
     {
         _ = island.Start(() => island.Get<IUiStackingService>().AskAsync(new GuildDialog()));
@@ -165,7 +205,7 @@ public sealed class FriendsTests : IDisposable
         var panel = island.Player.Wait<ChatPanel>().Find<Panel>()!;
         friend.Ask(new SendChatMessageRequest
         {
-            RoomType = ChatRoomType.P2P, ReceiverPlayerId = island.Get<IPlayerService>().PlayerId.Current,
+            RoomType = ChatRoomType.P2P, ReceiverPlayerId = PlayerId,
             Message = "Only for you",
         });
 

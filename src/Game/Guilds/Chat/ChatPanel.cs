@@ -2,6 +2,7 @@ using System.Numerics;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Motion;
 using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
@@ -20,7 +21,7 @@ namespace Kestrel.Tidewood.Game.Guilds.Chat;
 /// Slides in from the left, and leaves the island to be played beside it. Its two pages are the list of rooms and one
 /// room.
 /// </summary>
-sealed class ChatPanel : View<bool>
+sealed class ChatPanel : View<bool>, IUpdated
 {
     public const float WidthWithMargin = Gap + Breadth + Gap;
 
@@ -43,7 +44,7 @@ sealed class ChatPanel : View<bool>
     /// <summary>The panel's own copy: the service forgets its selection before the panel is gone.</summary>
     string shownRoom = "";
 
-    /// <summary>Something came while the player had scrolled up.</summary>
+    /// <summary>Something came while the player had scrolled up, and wasn't in sight since.</summary>
     bool hasMoreBelow;
 
     public ChatPanel()
@@ -82,6 +83,8 @@ sealed class ChatPanel : View<bool>
         Chat.SetSelectedChatRoomId(chatRoomId);
         ShowRoomSelectionOrLastSelectedRoom();
     }
+
+    public void Update(float delta) => hasMoreBelow &= !entries.ShowsEnd;
 
     public void CloseChatPanel() => CompleteWithDefault();
 
@@ -195,7 +198,7 @@ sealed class ChatPanel : View<bool>
     /// <summary>In the background: a slow server holds nobody in a room.</summary>
     void MarkSelectedRoomAsRead()
     {
-        if (shownRoom == "" || hasMoreBelow && !entries.ShowsEnd) return;
+        if (shownRoom == "" || hasMoreBelow) return;
         var (chat, room) = (Chat, shownRoom);
         Guard.InBackground(async () =>
         {
