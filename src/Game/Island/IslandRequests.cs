@@ -9,12 +9,13 @@ namespace Kestrel.Tidewood.Game.Island;
 
 /// <summary>
 /// Asks the server for what happens at a place of the island. The same again is no second wish while the answer is still
-/// on its way.
+/// on its way, unless another one may have come in between.
 /// </summary>
 sealed class IslandRequests : GameService
 {
     /// <summary>Null if it was refused.</summary>
-    public Task<TResponse?> AskAsync<TResponse>(IRequest<TResponse> request, Vector3 place, bool dropsPellets = true)
+    public Task<TResponse?> AskAsync<TResponse>(
+        IRequest<TResponse> request, Vector3 place, bool dropsPellets = true, bool isShared = true)
         where TResponse : class, IMessage<TResponse>, new() => Get<IPlayerRequests>()
-            .AskAsync(request, Get<WorldCamera>().ToWindow(place).Point, dropsPellets, isShared: true);
+            .AskAsync(request, Get<WorldCamera>().ToWindow(place).Point, dropsPellets, isShared);
 }

@@ -45,6 +45,7 @@ sealed class BuildingSkinsService : GameService, IBuildingSkinsService
             BuildingId = record.BuildingId,
             SkinId = { record.Skin.Take(BuildingRecords.MaxSkins).Skip(1).Prepend(wanted) },
         };
-        return await Get<IslandRequests>().AskAsync(request, building.Get<WorldPosition>().Value) is not null;
+        var place = building.Get<WorldPosition>().Value;
+        return await Get<IslandRequests>().AskAsync(request, place, isShared: false) is not null;
     }
 }
