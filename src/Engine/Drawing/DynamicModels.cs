@@ -3,6 +3,8 @@ namespace Kestrel.Tidewood.Engine.Drawing;
 /// <summary>What is merged anew each frame: first the plain models, then those with an appearance.</summary>
 public sealed class DynamicModels
 {
+    static readonly Appearance Hazy = new() { Opacity = .5f };
+
     readonly List<AppearanceBatch> specials = [];
 
     public VertexList Triangles { get; } = new();
@@ -38,13 +40,27 @@ public sealed class DynamicModels
         var first = Triangles.Count;
         var placement = model.Placement;
         if (!model.Still || !placement.Appearance.IsPlain) Triangles.Add(model.Model!, model.WorldMatrix, detail);
-        var time = model.PartSeconds ?? (model.Running ? seconds + placement.Phase : 0);
         var kinds = model.Airy ? PartKind.Solid | PartKind.Airy : PartKind.Solid;
-        Triangles.AddParts(model.Model!, model.WorldMatrix, time, kinds, detail);
+        Triangles.AddParts(model.Model!, model.WorldMatrix, TimeOf(model, seconds), kinds, detail);
         if (!model.Still) BlobShadows.AddParts(model.Model!, model.WorldMatrix, 0, PartKind.Shade, detail);
         if (placement.Appearance.IsPlain) PlainCount = Triangles.Count;
         else specials.Add(new(first, Triangles.Count - first, placement.Appearance));
     }
+
+    /// <summary>All smoke together, once what it rises in front of is there.</summary>
+    internal void AddSmoke(List<(ModelObject Model, LevelOfDetail Detail)> models, float seconds)
+    {
+        var first = Triangles.Count;
+        foreach (var (model, detail) in models)
+        {
+            if (!model.Airy || model.Placement.Appearance.Opacity < 1) continue;
+            Triangles.AddParts(model.Model!, model.WorldMatrix, TimeOf(model, seconds), PartKind.Smoke, detail);
+        }
+        if (Triangles.Count > first) specials.Add(new(first, Triangles.Count - first, Hazy));
+    }
+
+    static float TimeOf(ModelObject model, float seconds) =>
+        model.PartSeconds ?? (model.Running ? seconds + model.Placement.Phase : 0);
 }
 
 public readonly record struct AppearanceBatch(int First, int Count, Appearance Appearance);

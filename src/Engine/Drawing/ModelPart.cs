@@ -8,11 +8,14 @@ public enum PartKind
     /// <summary>Casts a shadow where it rests.</summary>
     Solid = 1,
 
-    /// <summary>Smoke, drops, sparks: without a shadow.</summary>
+    /// <summary>Drops, sparks, letters of sleep: without a shadow.</summary>
     Airy = 2,
 
     /// <summary>Is itself a soft shadow, for models that move: still ones cast real shadows.</summary>
     Shade = 4,
+
+    /// <summary>Without a shadow, and what lies behind it shines through. A see-through model has none.</summary>
+    Smoke = 8,
 }
 
 /// <param name="Place">Where the part belongs.</param>

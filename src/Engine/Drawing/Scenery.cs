@@ -73,6 +73,7 @@ public sealed class Scenery
             if (model.Placement.Appearance.IsPlain) drawn.Add(model, seconds, detail);
         foreach (var (model, detail) in seen)
             if (!model.Placement.Appearance.IsPlain) drawn.Add(model, seconds, detail);
+        drawn.AddSmoke(seen, seconds);
     }
 
     /// <summary>Adds the moving parts of still models at rest, for the shadows they cast.</summary>

@@ -47,13 +47,13 @@ public static class Parts
     /// <summary>A thin thread of small puffs: it shall draw no more eyes than the animals below.</summary>
     public static void Smoke(MeshBuilder b, float size = 1)
     {
-        const int puffs = 4;
+        const int puffs = 6;
         for (var i = 0; i < puffs; i++)
         {
             var start = i / (float)puffs;
             b.Moving(seconds => Puff((seconds * .22f + start) % 1, size),
-                     puff => puff.Ball(0, 0, 0, .2f, Palette.Fog.Mixed(Palette.Stone, .25f), sides: 5, rings: 4),
-                     PartKind.Airy);
+                     puff => puff.Ball(0, 0, 0, .24f, Palette.Fog.Mixed(Palette.Stone, .15f)),
+                     PartKind.Smoke);
         }
     }
 
