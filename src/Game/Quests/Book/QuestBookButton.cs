@@ -10,8 +10,9 @@ sealed class QuestBookButton : HudButton
 {
     public QuestBookButton() : base("quests", "questBook.title")
     {
-        Add(new QuestBookIndicatorHandler());
-        Add(new QuestBookHintHandler());
+        var indicator = new QuestBookIndicatorHandler();
+        Add(indicator);
+        Add(new QuestBookHintHandler(indicator));
         Add(new UiElementRegisterer(UiElementType.QuestHudButton));
         ActionAsync = () => Get<IUiStackingService>()
             .AskAsync(new QuestBookDialog(Get<IDefaultQuestImpl>().GetQuestViewData) { EntryPoint = "Hud" });

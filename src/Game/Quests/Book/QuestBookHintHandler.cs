@@ -16,7 +16,7 @@ namespace Kestrel.Tidewood.Game.Quests.Book;
 /// <summary>
 /// Points an arrow at its button while the quest book has news and nothing else has the player's eye.
 /// </summary>
-sealed class QuestBookHintHandler : Component
+sealed class QuestBookHintHandler(QuestBookIndicatorHandler indicator) : Component
 {
     const double ShowArrowDelay = .2;
 
@@ -84,6 +84,8 @@ sealed class QuestBookHintHandler : Component
     {
         isAboutToShow = true;
         await Stage.Loop.Delay(ShowArrowDelay);
+        // On a slow machine, the label moves for longer than the clock says.
+        await Stage.Loop.Until(() => !indicator.IsLabelOut);
         isAboutToShow = false;
         if (!CanShowArrow) return;
         var button = (UiNode)Object;

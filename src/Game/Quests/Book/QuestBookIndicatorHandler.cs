@@ -22,7 +22,6 @@ sealed class QuestBookIndicatorHandler : UiNode
     const float Bounce = 15, BounceSeconds = 1, FadeInSeconds = .3f, MoveOut = 150;
     const int BounceVibrato = 10;
 
-    /// <summary>All in all, the label is back before the arrow to the quest book comes.</summary>
     const float MoveSeconds = .6f, MoveBackDelay = 3;
 
     readonly QuestMark newMarker = QuestMark.New(42), completedMarker = QuestMark.Tick(42);
@@ -43,6 +42,8 @@ sealed class QuestBookIndicatorHandler : UiNode
         (completedMarker.AlignX, completedMarker.AlignY) = (Align.End, Align.Center);
         Children = [label, newMarker, completedMarker];
     }
+
+    public bool IsLabelOut => label.Active;
 
     /// <summary>Also while it is out of sight behind the details or a conversation.</summary>
     bool IsBookOpen => Get<IUiStackingService>().Views.OfType<QuestBookDialog>().Any();
