@@ -13,6 +13,9 @@ namespace Kestrel.Tidewood.Game.Ui.Dialogs;
 /// </summary>
 sealed class BackNavigation : GameService, IBackHandler
 {
+    /// <summary>Until a dialog has opened whose button was pressed right before.</summary>
+    const double SecondsToOpen = .15;
+
     readonly AppNavigationService navigation;
     readonly Dictionary<UiStackingCategory, IDisposable> layers = [];
     ExitDialog? question;
@@ -72,6 +75,11 @@ sealed class BackNavigation : GameService, IBackHandler
 
     async Task LeaveAsync()
     {
+        if (!navigation.HasHandler)
+        {
+            await Loop.Delay(SecondsToOpen);
+            if (navigation.HasHandler) return;
+        }
         if (await Get<IUiStackingService>().AskAsync(question = new ExitDialog())) Get<ISafeQuitService>().QuitGame();
     }
 }
