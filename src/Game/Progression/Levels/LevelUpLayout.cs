@@ -12,10 +12,7 @@ namespace Kestrel.Tidewood.Game.Progression.Levels;
 /// <summary>The new level, what it unlocks, and a button to take its rewards. One after the other comes in.</summary>
 sealed class LevelUpLayout : UiNode
 {
-    const int MaxLanes = 6;
-
-    /// <summary>A narrow window gets fewer cards in a row, rather than cards too small to read.</summary>
-    const float NarrowestLane = 180;
+    const int MaxLanes = 8;
 
     readonly LevelCrest crest;
     readonly LevelUpRewardsScroller cards;
@@ -25,7 +22,7 @@ sealed class LevelUpLayout : UiNode
     public LevelUpLayout(int level, LocalizerParams? islandName, int unlockCount, float windowWidth)
     {
         crest = new(level, new Localizer("levelUp.title"));
-        cards = new(unlockCount, maxLanes: Math.Clamp((int)(windowWidth / NarrowestLane), 1, MaxLanes));
+        cards = new(unlockCount, maxLanes: Math.Clamp(LevelUpRewardsScroller.LanesWithin(windowWidth), 1, MaxLanes));
         heading = islandName is null ? new("levelUp.unlocked") : new("levelUp.island", islandName);
         heading.Style = TextStyles.On(Palette.Blue, 33);
         claim = new() { Interactable = false, AlignX = Align.Center, Children = [Claim] };

@@ -1,7 +1,9 @@
 using Kestrel.Tidewood.Design.Progression;
+using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Scrolling;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Progression.Levels;
@@ -20,11 +22,7 @@ sealed class LevelUpRewardsScroller : UiNode
     {
         var lanes = Math.Clamp(count <= maxLanes ? count : (count + 1) / 2, 1, maxLanes);
         var rows = Math.Max(1, (count + lanes - 1) / lanes);
-        // No panel lies below the cards, so that a shadow would end in a line over the island.
-        list = new()
-        {
-            Lanes = lanes, Spacing = Gap, Padding = Rim, AppearsOneByOne = true, HasEdgeShadows = false,
-        };
+        list = new() { Lanes = lanes, Spacing = Gap, Padding = Rim, AppearsOneByOne = true };
         Width = lanes * (LevelUpRewardCellView.CardWidth + Gap) - Gap + 2 * Rim;
         Height = Math.Min(rows, 2) * (LevelUpRewardCellView.CardHeight + Gap) - Gap + 2 * Rim + (rows > 2 ? Peek : 0);
         AlignX = Align.Center;
@@ -32,8 +30,13 @@ sealed class LevelUpRewardsScroller : UiNode
         if (rows <= 2) return;
         Width += Rim;
         list.Margin = new(0, 0, Rim, 0);
+        Insert(0, new Panel { Style = Plates.Tray }); // Without it, the third row would end in mid-air.
         Add(new ScrollBar(list) { AlignX = Align.End, Margin = new(0, Rim, 9, Rim) });
     }
+
+    /// <summary>A narrow window gets fewer cards in a row, rather than cards too small to read.</summary>
+    public static int LanesWithin(float width) =>
+        (int)((width - 4 * Rim) / (LevelUpRewardCellView.CardWidth + Gap));
 
     /// <summary>
     /// One after the other: by kind, then by name in the player's language. A long list returns to its top afterwards.

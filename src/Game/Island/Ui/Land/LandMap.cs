@@ -20,6 +20,9 @@ sealed class LandMap(BuildingGround ground, int meant) : UiNode
         /// <summary>Degrees that the camera is turned, and how flat it sees the ground.</summary>
         const float Turn = 35, Flatness = .78f;
 
+        /// <summary>Around each piece of land, in pieces; and the part of the map that the island fills.</summary>
+        const float Beach = .35f, Margin = .94f;
+
         static readonly Gradient
             Shore = new SKColor(0xFFF3DFA4), Wild = new SKColor(0xFF5F9E4C), Owned = new SKColor(0xFFA9DB74);
 
@@ -28,28 +31,28 @@ sealed class LandMap(BuildingGround ground, int meant) : UiNode
         public override void Paint(Painter painter)
         {
             var land = Layout.AvailableExpansions.ToList();
-            var span = Math.Max(land.Max(Column) - land.Min(Column), land.Max(Row) - land.Min(Row));
-            var scale = painter.Box.Width / (span + 2.9f);
-            painter.Canvas.Translate(painter.Box.MidX, painter.Box.MidY);
-            painter.Canvas.Scale(scale, scale * Flatness);
-            painter.Canvas.RotateDegrees(Turn);
-            painter.Canvas.Translate(-(float)land.Average(Column) - .5f, -(float)land.Average(Row) - .5f);
-            foreach (var piece in land) Fill(painter, piece, .35f, Shore);
+            var turned = SKMatrix.CreateRotationDegrees(Turn).PostConcat(SKMatrix.CreateScale(1, Flatness));
+            var bounds = land.Select(piece => turned.MapRect(Square(piece, Beach))).Aggregate(SKRect.Union);
+            var box = painter.Box;
+            var scale = Margin * Math.Min(box.Width / bounds.Width, box.Height / bounds.Height);
+            painter.Canvas.Translate(box.MidX, box.MidY);
+            painter.Canvas.Scale(scale);
+            painter.Canvas.Translate(-bounds.MidX, -bounds.MidY);
+            painter.Canvas.Concat(turned);
+            foreach (var piece in land) Fill(painter, piece, Beach, Shore);
             foreach (var piece in land) Fill(painter, piece, -.04f, Ground.Unlocked.Contains(piece) ? Owned : Wild);
             Fill(painter, Meant, .08f, Palette.White);
             Fill(painter, Meant, -.02f, Palette.Orange);
         }
 
+        void Fill(Painter painter, int piece, float edge, Gradient colors) =>
+            painter.Fill(Square(piece, edge), .12f + MathF.Max(0, edge), colors);
+
         /// <param name="edge">How far it reaches beyond its own square.</param>
-        void Fill(Painter painter, int piece, float edge, Gradient colors)
+        SKRect Square(int piece, float edge)
         {
-            var square = SKRect.Create(Column(piece), Row(piece), 1, 1);
-            square.Inflate(edge, edge);
-            painter.Fill(square, .12f + MathF.Max(0, edge), colors);
+            var place = Layout.ExpansionIdToPosition(piece);
+            return SKRect.Inflate(SKRect.Create(place.X, place.Y, 1, 1), edge, edge);
         }
-
-        int Column(int piece) => Layout.ExpansionIdToPosition(piece).X;
-
-        int Row(int piece) => Layout.ExpansionIdToPosition(piece).Y;
     }
 }
