@@ -57,7 +57,7 @@ sealed class RandomResourceContainerInfoDialog(Id<RandomResourceContainerType> i
             Icon = "dice", Title = new Localizer(container.NameKey()),
             Children =
             [
-                new Row { Spacing = 21, Height = height, Children = [picture, tray] },
+                new Row { Spacing = 21, Height = height, AlignX = Align.Center, Children = [picture, tray] },
                 new Localizer(container.DrawCount > 1 ? "container.chances" : "container.chance", container.DrawCount),
             ],
         });

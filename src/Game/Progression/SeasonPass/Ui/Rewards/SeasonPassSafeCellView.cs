@@ -19,6 +19,9 @@ sealed class SeasonPassSafeCellView : ListCell<SeasonPassCellData>
     public const string Model = "season-vault", OpenModel = "season-vault/open";
     public const float Breadth = 750;
 
+    /// <summary>From the last cell to the end of the track.</summary>
+    public const float Rim = 12;
+
     readonly Panel plate = new() { Margin = new(3, 6), BlocksPointer = false };
     readonly ModelView safe = new(Model) { Width = 186 };
     readonly Localizer level = new() { Style = TextStyles.Heading }, nextLevel = new() { Style = TextStyles.Heading };
@@ -68,7 +71,7 @@ sealed class SeasonPassSafeCellView : ListCell<SeasonPassCellData>
     protected override void OnCreated()
     {
         if (SeasonPass.Running is { } season)
-            Insert(0, new SeasonBackdrop(season.Type.Look.PremiumBackground) { Margin = plate.Margin });
+            Insert(0, new SeasonBackdrop(season.Type.Look.PremiumBackground) { Margin = new(3, 0, -Rim, 0) });
     }
 
     protected override void Fill(SeasonPassCellData vault)

@@ -47,7 +47,7 @@ sealed class SeasonPassSafeReward : UiNode
 /// <summary>The chest that each level of the vault brings, with the number of those that wait.</summary>
 sealed class SeasonPassSafeChest : UiNode
 {
-    readonly ItemDisplay item = new(size: 114) { AlignY = Align.Start, Margin = new(0, 12, 0, 0) };
+    readonly ItemDisplay item = new(size: 96) { AlignY = Align.Start, Margin = new(0, 9, 0, 0) };
     readonly RandomResourceContainerInfoButton info = InfoButton();
     readonly TickBadge collected = new();
     readonly CountBadge remaining = new();

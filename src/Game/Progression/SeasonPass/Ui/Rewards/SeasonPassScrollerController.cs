@@ -23,13 +23,13 @@ sealed class SeasonPassScrollerController : UiNode, IUpdated
 
     readonly RecyclingList<SeasonPassCellData> rewards = new()
     {
-        Direction = Axis.Horizontal, Padding = new(6, 0, 12, 0),
+        Direction = Axis.Horizontal, Padding = new(6, 0, SeasonPassSafeCellView.Rim, 0),
         Template = cell => cell.SeasonPassRewardType == SeasonPassRewardType.FinalReward ? Vault : Step,
     };
 
     readonly RecyclingList<SeasonPassRewardThresholdCellData> markers = new()
     {
-        Direction = Axis.Horizontal, Padding = new(6, 0, 12, 0),
+        Direction = Axis.Horizontal, Padding = new(6, 0, SeasonPassSafeCellView.Rim, 0),
         BlocksPointer = false, CanScroll = false, HasEdgeShadows = false,
         Template = marker => marker.SeasonPassRewardType == SeasonPassRewardType.FinalReward ? VaultMarker : StepMarker,
     };
