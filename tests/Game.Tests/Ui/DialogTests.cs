@@ -183,6 +183,7 @@ public sealed class DialogTests : IDisposable
         Player.RunFor(.5);
         Player.Click(opens);
         Player.Press(Key.Escape);
+        Assert.False(island.Get<IAppNavigationService>().IsLeaving.Current);
         Player.Wait<SingleButtonDialog>();
         Player.RunFor(1);
         Assert.Null(Player.Find<ExitDialog>());

@@ -1,3 +1,4 @@
+using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Ui.Pointer;
 using Kestrel.Tidewood.Engine.Ui.Views;
@@ -37,6 +38,11 @@ sealed class BackNavigation : GameService, IBackHandler
         Get<IInputService>().InputPerformed.Add(UiInput.Back, input =>
         {
             if (LeaveTextField()) return;
+            if (!navigation.HasHandler)
+            {
+                Guard.InBackground(AskToLeaveAsync);
+                return;
+            }
             var front = Get<IUiStackingService>().Front;
             navigation.OnBack(input);
             if (front is not { StackingCategory: UiStackingCategory.Connection, Ended.IsCompleted: false }) return;
@@ -73,13 +79,15 @@ sealed class BackNavigation : GameService, IBackHandler
         return true;
     }
 
+    /// <summary>Nobody is leaving before the question is there: a lesson's shade steps aside for that.</summary>
+    async Task AskToLeaveAsync()
+    {
+        await Loop.Delay(SecondsToOpen);
+        if (!navigation.HasHandler) navigation.AskToLeave();
+    }
+
     async Task LeaveAsync()
     {
-        if (!navigation.HasHandler)
-        {
-            await Loop.Delay(SecondsToOpen);
-            if (navigation.HasHandler) return;
-        }
         if (await Get<IUiStackingService>().AskAsync(question = new ExitDialog())) Get<ISafeQuitService>().QuitGame();
     }
 }
