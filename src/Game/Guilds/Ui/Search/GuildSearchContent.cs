@@ -68,7 +68,7 @@ sealed class GuildSearchContent : GuildTabContent
     {
         var found = await Get<IGuildService>()
             .SearchForGuildAsync(input.Text, language.GetSelectedLanguage().LanguageId, minJoinLevel: 0);
-        if (isLatest()) Show(found);
+        if (isLatest()) Show(found, "guildDialog.search.nothing");
     });
 
     /// <summary>Each run shows the next page. After a short or an empty one, the first comes again.</summary>
@@ -83,7 +83,7 @@ sealed class GuildSearchContent : GuildTabContent
         if (page.Count == 0) page = await guilds.GetRecommendedGuildsAsync(languageId, limit, 0);
         if (!isLatest()) return;
         performedRecommendations = isFull ? performedRecommendations + 1 : 0;
-        Show(page);
+        Show(page, "guildDialog.search.none");
     });
 
     /// <param name="request">Gets the question whether its answer is still wanted.</param>
@@ -93,11 +93,11 @@ sealed class GuildSearchContent : GuildTabContent
         return Get<IPlayerRequests>().TryAsync(request(() => number == latestRequest && !IsDestroyed));
     }
 
-    void Show(IReadOnlyList<GuildSearchParam> guilds)
+    void Show(IReadOnlyList<GuildSearchParam> guilds, string textForNone)
     {
         list.Items = guilds;
         list.ScrollShare = 0;
         nothingFound.Active = guilds.Count == 0;
-        nothingFound.Shows = CreateText(input.Text == "" ? "guildDialog.search.none" : "guildDialog.search.nothing");
+        nothingFound.Shows = CreateText(textForNone);
     }
 }
