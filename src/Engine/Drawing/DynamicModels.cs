@@ -3,7 +3,7 @@ namespace Kestrel.Tidewood.Engine.Drawing;
 /// <summary>What is merged anew each frame: first the plain models, then those with an appearance.</summary>
 public sealed class DynamicModels
 {
-    static readonly Appearance Hazy = new() { Opacity = .5f };
+    static readonly Appearance Hazy = new() { Opacity = .5f, Flash = .8f };
 
     readonly List<AppearanceBatch> specials = [];
 

@@ -78,7 +78,8 @@ sealed class HandleWorldSlotsSystem : GameSystem
         if (user.TryGet<SeamlessZoomInput>(out var zoom))
             user.Set(zoom with
             {
-                OriginalPosition = slot.Position, OriginalScale = slot.Scale, FinalPosition = slot.Position,
+                OriginalPosition = slot.Position, OriginalScale = slot.Scale,
+                FinalPosition = slot.Position + zoom.FinalPosition - zoom.OriginalPosition,
             });
     }
 }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Scene;
 
 namespace Kestrel.Tidewood.Game.World.Ground;
@@ -9,6 +10,9 @@ namespace Kestrel.Tidewood.Game.World.Ground;
 sealed class Gull(Vector2 groundSize, float ahead) : Component, IUpdated
 {
     const float Radius = 5, Height = 6.5f, TurnsPerSecond = .05f;
+
+    /// <summary>From the camera. A bird that comes closer than that would fill the view, so it is gone by then.</summary>
+    const float Nearest = 20, WholeFrom = 30;
 
     float time;
 
@@ -21,6 +25,8 @@ sealed class Gull(Vector2 groundSize, float ahead) : Component, IUpdated
             groundSize.X * (.5f + .2f * MathF.Sin(time * .031f + ahead)), Height + MathF.Sin(time * .4f),
             groundSize.Y * (.5f + .2f * MathF.Cos(time * .023f + ahead)));
         Object.Position = middle + new Vector3(x, 0, z) * Radius;
+        var away = Vector3.Distance(Get<WorldCamera>().Position, Object.Position);
+        Object.Scale = new(Math.Clamp((away - Nearest) / (WholeFrom - Nearest), 0, 1));
         Object.Rotation = Quaternion.CreateFromYawPitchRoll(-turn, 0, -.35f);
     }
 }

@@ -47,7 +47,7 @@ public static class Parts
     /// <summary>A thin thread of small puffs: it shall draw no more eyes than the animals below.</summary>
     public static void Smoke(MeshBuilder b, float size = 1)
     {
-        const int puffs = 6;
+        const int puffs = 7;
         for (var i = 0; i < puffs; i++)
         {
             var start = i / (float)puffs;

@@ -151,7 +151,14 @@ sealed class OrderBoardEntities(bool isVisited = false) : GameService
     {
         var entity = CreateOn(type, place.SlotId).Set(new ViewAssetReference(place.AssetReference))
             .Set(BuildingState.Idle).Set(new MemberHelpIndicatorData(type.Id.Value, place.HasUncollectedHelpIndicator));
-        return entity.Set(SeamlessZoomInput.InPlace(entity.Get<WorldPosition>().Value, SeamlessZoomScale));
+        var zoom = SeamlessZoomInput.InPlace(entity.Get<WorldPosition>().Value, SeamlessZoomScale);
+        if (type.Site is not { } site) return entity.Set(zoom);
+        // A vehicle moves away from its site as both grow, or it would end up on the pier.
+        var beside = zoom.OriginalPosition - Design.WorldSlots[site.SlotId].Position.ToVector3();
+        return entity.Set(zoom with
+        {
+            FinalPosition = zoom.FinalPosition + beside with { Y = 0 } * (SeamlessZoomScale - 1),
+        });
     }
 
     Entity CreateOn(OrderboardSlotType type, Id<WorldSlotType> slot) => Get<Engine.Entities.World>().Create()
