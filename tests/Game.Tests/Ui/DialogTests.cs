@@ -10,7 +10,6 @@ using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Profile.Accounts;
-using Kestrel.Tidewood.Game.Ui.Buttons;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Game.World.Input;
@@ -173,20 +172,6 @@ public sealed class DialogTests : IDisposable
         Player.Press(Key.Escape);
         Player.Wait<ExitDialog>();
         Assert.True(input.IsInputActionBlocked(IslandInput.MoveCamera));
-    }
-
-    [Fact]
-    public void Escape_right_after_a_press_asks_nothing_in_front_of_what_opens()
-    {
-        var opens = new OpenUiViewWithNoResult(() => new SingleButtonDialog("navigation.exit")) { Icon = "mail" };
-        Player.Ui[UiStackingCategory.Hud].Add(opens);
-        Player.RunFor(.5);
-        Player.Click(opens);
-        Player.Press(Key.Escape);
-        Assert.False(island.Get<IAppNavigationService>().IsLeaving.Current);
-        Player.Wait<SingleButtonDialog>();
-        Player.RunFor(1);
-        Assert.Null(Player.Find<ExitDialog>());
     }
 
     [Fact]

@@ -1,4 +1,3 @@
-using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Ui.Pointer;
 using Kestrel.Tidewood.Engine.Ui.Views;
@@ -14,9 +13,6 @@ namespace Kestrel.Tidewood.Game.Ui.Dialogs;
 /// </summary>
 sealed class BackNavigation : GameService, IBackHandler
 {
-    /// <summary>Until a dialog has opened whose button was pressed right before.</summary>
-    const double SecondsToOpen = .15;
-
     readonly AppNavigationService navigation;
     readonly Dictionary<UiStackingCategory, IDisposable> layers = [];
     ExitDialog? question;
@@ -38,11 +34,6 @@ sealed class BackNavigation : GameService, IBackHandler
         Get<IInputService>().InputPerformed.Add(UiInput.Back, input =>
         {
             if (LeaveTextField()) return;
-            if (!navigation.HasHandler)
-            {
-                Guard.InBackground(AskToLeaveAsync);
-                return;
-            }
             var front = Get<IUiStackingService>().Front;
             navigation.OnBack(input);
             if (front is not { StackingCategory: UiStackingCategory.Connection, Ended.IsCompleted: false }) return;
@@ -77,13 +68,6 @@ sealed class BackNavigation : GameService, IBackHandler
         if (pointer.Focused is null) return false;
         pointer.Focus(null);
         return true;
-    }
-
-    /// <summary>Nobody is leaving before the question is there: a lesson's shade steps aside for that.</summary>
-    async Task AskToLeaveAsync()
-    {
-        await Loop.Delay(SecondsToOpen);
-        if (!navigation.HasHandler) navigation.AskToLeave();
     }
 
     async Task LeaveAsync()
