@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Game.Events.SpawnPoints;
 using Kestrel.Tidewood.Game.Fishing;
@@ -50,7 +51,8 @@ sealed class LeadingPointer(GuidanceController guidance) : IDisposable
         var hasNoSign = shown.Thing.IsIn(BuildingState.Idle) || IsLying(shown.Thing);
         inWorld.Set(new TutorialPointerSize(size, hasNoSign ? 0 : SignHeight));
         if (!inWorld.TryGet<OffScreenIndicator>(out var badge)) return;
-        badge.IsTargetCovered = !isUncovered;
+        // Only for a moment does the question about leaving cover it.
+        badge.IsTargetCovered = !isUncovered && !guidance.Get<IAppNavigationService>().IsLeaving.Current;
         if (!shown.Thing.Has<FishTag>()) return;
         // At sea there are no others that would be in the way, and the camera stays with the ship.
         badge.EnableHolder(true, DisableReason.IslandMode);
