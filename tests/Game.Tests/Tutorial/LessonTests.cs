@@ -1,5 +1,6 @@
 using System.Numerics;
 using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Entities.Views;
@@ -11,6 +12,7 @@ using Kestrel.Tidewood.Game.Island.Taps;
 using Kestrel.Tidewood.Game.Island.Ui.BuildMenu;
 using Kestrel.Tidewood.Game.Quests.Characters;
 using Kestrel.Tidewood.Game.Quests.Conversations;
+using Kestrel.Tidewood.Game.Quests.OrderBoards;
 using Kestrel.Tidewood.Game.Tests.Island;
 using Kestrel.Tidewood.Game.Tests.Play;
 using Kestrel.Tidewood.Game.Tutorial;
@@ -273,6 +275,25 @@ public sealed class LessonTests
         island.Player.RunFor(3);
 
         Assert.Contains("takes a little while", island.Player.Find<TutorialWidget>()?.Find<Typewriter>()?.Text.Text);
+    }
+
+    [Fact]
+    public void Who_has_no_order_left_at_the_market_is_told_to_wait()
+    {
+        using var island = Start();
+        var player = new ObedientPlayer(island);
+        player.PlayUntil(() => island.Get<ITutorialService>().IsTutorialGuidanceFinished(2), limit: 480);
+        Assert.False(Says(island, "takes a little while"));
+        var boards = island.Get<IOrderBoardService>();
+        var market = OrderboardSlotType.Market.Value;
+        island.Give(("wheat", 20));
+        Assert.True(boards.TryGetOrdersByOrderBoardId(market, out var orders));
+        foreach (var order in orders.ToList())
+            Assert.True(island.Finish(island.Start(() => order.Fixed
+                ? boards.FulfillOrderAsync(market, order.OrderId, 0, OrderPaymentType.DefaultCost, Vector2.Zero)
+                : boards.DismissOrderAsync(market, order.OrderId))));
+
+        player.PlayUntil(() => Says(island, "takes a little while"), limit: 30);
     }
 
     [Fact]

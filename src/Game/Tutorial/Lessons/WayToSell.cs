@@ -31,7 +31,8 @@ sealed class WayToSell(GuidanceController guidance, params IReadOnlyList<ItemTra
 
     public Signpost Next()
     {
-        if (FindOrder() is not { } order) return default;
+        // The player may have turned all orders down.
+        if (FindOrder() is not { } order) return Signpost.Wait(new("wait"));
         if (NoteOf(order) is not { } note) return guidance.FindOrderBoard(OrderboardSlotType.Market);
         Signpost deliver = note.IsSelected ? guidance.Control(UiElementType.FulfillOrderButton) : default;
         return deliver.IsThere ? deliver : note;
