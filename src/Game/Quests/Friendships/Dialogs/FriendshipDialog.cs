@@ -155,11 +155,18 @@ public sealed class FriendshipDialog : View<bool>
     DisposeAction Block(InteractionBlockerOrigin origin)
     {
         interactionBlockers.Add(origin);
-        layout.IsBlocked = true;
+        ShowBlockers();
         return new(() =>
         {
             interactionBlockers.Remove(origin);
-            layout.IsBlocked = interactionBlockers.Count > 0;
+            ShowBlockers();
         });
+    }
+
+    void ShowBlockers()
+    {
+        layout.IsBlocked = interactionBlockers.Count > 0;
+        // From a new level, only its own button leads on.
+        layout.CloseButton.Active = !interactionBlockers.Contains(InteractionBlockerOrigin.LevelUp);
     }
 }
