@@ -23,6 +23,8 @@ sealed class LevelUpLayout : UiNode
     {
         crest = new(level, new Localizer("levelUp.title"));
         cards = new(unlockCount, maxLanes: Math.Clamp(LevelUpRewardsScroller.LanesWithin(windowWidth), 1, MaxLanes));
+        // Without a tray, the third row would end in mid-air.
+        if (cards.Scrolls) cards.Insert(0, new Panel { Style = Plates.Tray });
         heading = islandName is null ? new("levelUp.unlocked") : new("levelUp.island", islandName);
         heading.Style = TextStyles.On(Palette.Blue, 33);
         claim = new() { Interactable = false, AlignX = Align.Center, Children = [Claim] };

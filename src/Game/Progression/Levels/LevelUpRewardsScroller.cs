@@ -1,9 +1,7 @@
 using Kestrel.Tidewood.Design.Progression;
-using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Scrolling;
-using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Progression.Levels;
@@ -27,12 +25,14 @@ sealed class LevelUpRewardsScroller : UiNode
         Height = Math.Min(rows, 2) * (LevelUpRewardCellView.CardHeight + Gap) - Gap + 2 * Rim + (rows > 2 ? Peek : 0);
         AlignX = Align.Center;
         Children = [list];
-        if (rows <= 2) return;
+        Scrolls = rows > 2;
+        if (!Scrolls) return;
         Width += Rim;
         list.Margin = new(0, 0, Rim, 0);
-        Insert(0, new Panel { Style = Plates.Tray }); // Without it, the third row would end in mid-air.
         Add(new ScrollBar(list) { AlignX = Align.End, Margin = new(0, Rim, 9, Rim) });
     }
+
+    public bool Scrolls { get; }
 
     /// <summary>A narrow window gets fewer cards in a row, rather than cards too small to read.</summary>
     public static int LanesWithin(float width) =>

@@ -167,6 +167,7 @@ public sealed class FriendshipDialog : View<bool>
     {
         layout.IsBlocked = interactionBlockers.Count > 0;
         // From a new level, only its own button leads on.
-        layout.CloseButton.Active = !interactionBlockers.Contains(InteractionBlockerOrigin.LevelUp);
+        layout.CloseButton.Active =
+            !Ended.IsCompleted && !interactionBlockers.Contains(InteractionBlockerOrigin.LevelUp);
     }
 }

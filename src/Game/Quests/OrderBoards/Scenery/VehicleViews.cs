@@ -95,14 +95,15 @@ sealed class ShipView : VehicleView
             Key = VehicleModels.Cargo, Still = false, Active = false, Scale = new(1.1f),
             Position = VehicleModels.CargoPlace(i),
         }))];
-        Vector3 far = new(-5, 0, 26), horizon = new(-6, 0, -26);
+        // Both ways keep clear of the islands, also on the map.
+        Vector3 far = new(-5, 0, 26), horizon = new(0, 0, -26);
         VehicleRound.AddTo(this, Gone, Back,
         [
             .. Vanishing,
             Track.Keys(Body, ObjectProperties.Position, new(0, Vector3.Zero), new(.6f, Vector3.Zero),
                 new(Gone, far, Ease.InQuad), new(Returns, horizon), new(Back, Vector3.Zero, Ease.OutQuad)),
             Track.Keys(Body, ObjectProperties.Rotation, new(0, Heading(0)), new(.6f, Heading(0)), new(4, Heading(-11)),
-                new(Gone, Heading(-11)), new(Returns, Heading(13)), new(Back - 4, Heading(13)), new(Back, Heading(0))),
+                new(Gone, Heading(-11)), new(Returns, Heading(0))),
             Sound(.2f, "bell"), Sound(Back - 1, "bell"),
         ]);
     }

@@ -12,6 +12,7 @@ using Kestrel.Tidewood.Game.Quests.OrderBoards.Ui.Vehicles;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Game.Ui.Tooltips;
 using Kestrel.Tidewood.Game.World.Camera;
+using Kestrel.Tidewood.Game.World.SeamlessZoom;
 
 namespace Kestrel.Tidewood.Game.Quests.OrderBoards.Ui;
 
@@ -45,7 +46,10 @@ sealed class FocusOrderBoardBuilding : Button
     {
         if (Get<OrderBoardEntities>().Find(board.Value, 0) is { } entity)
         {
-            Get<IGameCamera>().Focus(entity.Get<WorldPosition>().Value);
+            // On the map it may stand elsewhere, and the camera goes in.
+            Get<IGameCamera>().Focus(entity.TryGet<SeamlessZoomInput>(out var zoom)
+                ? zoom.OriginalPosition
+                : entity.Get<WorldPosition>().Value);
             FindAbove<View>()?.CompleteWithDefault();
         }
 
