@@ -21,7 +21,7 @@ need() {
   (( EUID == 0 )) || as_root=(sudo)
   echo "Installing what is missing: sudo apt install --no-install-recommends ${missing[*]}" >&2
   "${as_root[@]}" sh -c 'apt-get update -qq
-    DEBIAN_FRONTEND=noninteractive apt-get install -qq -y --no-install-recommends "$@"' apt "${missing[@]}" &>/dev/null ||
+    DEBIAN_FRONTEND=noninteractive apt-get install -qq -y --no-remove --no-install-recommends "$@"' apt "${missing[@]}" &>/dev/null ||
     fail "That didn't work. Please run this command yourself, as root if you have no sudo, then try again."
 }
 
