@@ -182,13 +182,17 @@ public sealed class PlacingTests : IDisposable
         var statue = TestIsland.Design.Buildings["statue-1"];
         ItemTransaction[] presents = [new(statue.Item, 2)];
         island.Ask(new AddItemsCheatRequest { Item = { presents.ToRepeatedItemParams() } });
+        var preview = Placement.CreatePreviewBuilding(statue, Home, PlaceBuildingType.Construct)!.Value;
+        island.Player.RunFor(1);
+        Assert.Equal(Rgb.White, preview.Get<BuildingView>().Find<Effects>()!.Appearance.Outline);
         var world = island.Get<Engine.Entities.World>();
         world.Create().Set(new PlaceRequest(statue.Id));
         world.Create().Set(new PlaceRequest(statue.Id));
-        Placement.CreatePreviewBuilding(statue, Home, PlaceBuildingType.Construct);
 
         island.Player.Until(() => island.Get<IPlayerInventoryService>().GetAmount(statue.Item) == 0);
+        island.Player.RunFor(.1);
         Assert.False(Placement.Fits.Current);
+        Assert.NotEqual(Rgb.White, preview.Get<BuildingView>().Find<Effects>()!.Appearance.Outline);
     }
 
     [Fact]

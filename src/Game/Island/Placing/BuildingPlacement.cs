@@ -227,11 +227,11 @@ sealed class BuildingPlacement : GameService, IBuildingPlacement
         Events.SendEvent(new MovementEndedEvent(building));
     }
 
-    /// <summary>Writing the place again makes the tiles under it show anew.</summary>
+    /// <summary>A written place counts as changed, and the tiles under it show anew.</summary>
     void CheckTiles()
     {
         if (held.Current is not { } building) return;
         fits.Current = Get<BuildingSpace>().IsFree(GroundOf(building), building.Footprint);
-        building.Set(building.Get<GridTransform>());
+        building.Write<GridTransform>();
     }
 }
