@@ -22,6 +22,10 @@ static class Play
 {
     static readonly Setting<WindowPlacement?> LastPlacement = new("WINDOW_PLACEMENT", null);
 
+    static string? DateLocale => Environment.GetEnvironmentVariable("LC_ALL") is { Length: > 0 } all
+        ? all
+        : Environment.GetEnvironmentVariable("LC_TIME");
+
     /// <param name="run">Runs the frames, until the game shall end.</param>
     /// <param name="clock">Of the game and its own server; usually this machine's.</param>
     public static int Run(
@@ -61,7 +65,7 @@ static class Play
             Settings = settings,
             Secrets = secrets,
             World = server,
-            Device = Device.Of(CultureInfo.CurrentCulture, typeof(Play).Assembly),
+            Device = Device.Of(CultureInfo.CurrentCulture, typeof(Play).Assembly, DateLocale),
             Folders = folders,
             AsksForConsent = options.AsksForConsent,
             IsPrivate = options.IsPrivate,

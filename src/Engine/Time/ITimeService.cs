@@ -12,5 +12,16 @@ public interface ITimeService
 
     DateTime CurrentTimeServer { get; }
 
+    /// <summary>What the player's clock shows.</summary>
     DateTime CurrentTimeLocal { get; }
+
+    /// <summary>
+    /// When that was, or will be, by the player's clock. The server's goes another way when the computer's is wrong,
+    /// and people go by their own.
+    /// </summary>
+    DateTime OnPlayersClock(DateTime utc)
+    {
+        var behind = CurrentTimeLocal - CurrentTimeServer.ToLocalTime();
+        return utc.ToLocalTime().AddMinutes(Math.Round(behind.TotalMinutes));
+    }
 }

@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Engine.Platform;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Core.Application;
 using Kestrel.Tidewood.Game.Network.Environments;
+using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Network;
@@ -26,18 +27,7 @@ sealed class LoginService(Device device, ISaveService settings, IEnumerable<Logi
 
     public async Task LoginAsync(NetworkSender connection)
     {
-        var info = Get<IDeviceInfoService>();
-        var request = new LoginRequest
-        {
-            DeviceType = (int)info.DeviceType,
-            PlatformType = (int)info.PlatformType,
-            StoreType = (int)info.StoreType,
-            Country = device.CountryCode,
-            Language = device.LanguageCode,
-        };
-        if (Get<IServerEnvironmentService>().Server.IsOwn)
-            foreach (var detail in details) Guard.Run(request, detail.Fill);
-        var answer = await connection.SendNetworkMessageAsync(request);
+        var answer = await connection.SendNetworkMessageAsync(CreateRequest());
         playerId.Current = answer.PlayerId;
         settings.Set(SaveKeys.LastShownLoadingId, $"{IdLabel}{answer.PlayerId}");
         settings.Save();
@@ -48,5 +38,31 @@ sealed class LoginService(Device device, ISaveService settings, IEnumerable<Logi
     {
         if (long.TryParse(settings.Get(SaveKeys.LastShownLoadingId).Replace(IdLabel, ""), out var lastId))
             playerId.Current = lastId;
+        Get<ILocalizationService>().Language.Select(language => language.LanguageCode).Watch(_ => TellLanguage());
+    }
+
+    LoginRequest CreateRequest()
+    {
+        var info = Get<IDeviceInfoService>();
+        var request = new LoginRequest
+        {
+            DeviceType = (int)info.DeviceType,
+            PlatformType = (int)info.PlatformType,
+            StoreType = (int)info.StoreType,
+            Country = device.CountryCode,
+            Language = Get<ILocalizationService>().LanguageCodeFromLoadedLanguage,
+        };
+        if (Get<IServerEnvironmentService>().Server.IsOwn)
+            foreach (var detail in details) Guard.Run(request, detail.Fill);
+        return request;
+    }
+
+    /// <summary>Neighbours write to the player in the language that the login has told.</summary>
+    void TellLanguage()
+    {
+        var network = Get<INetworkService>();
+        if (network.IsConnected.Current)
+            Guard.InBackground(() => Loop.RepeatUntilAnsweredAsync<LoginService>(
+                () => network.SendNetworkMessageAsync(CreateRequest())));
     }
 }

@@ -31,13 +31,16 @@ public sealed class PlatformTests
     }
 
     [Theory]
-    [InlineData("de-AT", "de", "AT")]
-    [InlineData("zh-Hans-CN", "zh", "CN")]
-    [InlineData("fr", "fr", "")]
-    [InlineData("", "en", "")]
-    public void The_device_tells_language_country_and_version(string culture, string language, string country)
+    [InlineData("de-AT", null, "de", "AT")]
+    [InlineData("zh-Hans-CN", null, "zh", "CN")]
+    [InlineData("de-DE-EURO", "", "de", "DE")]
+    [InlineData("en-US", "de_DE.UTF-8", "en", "DE")]
+    [InlineData("fr", "C.UTF-8", "fr", "")]
+    [InlineData("", null, "en", "")]
+    public void The_device_tells_language_country_and_version(
+        string culture, string? formats, string language, string country)
     {
-        var device = Device.Of(CultureInfo.GetCultureInfo(culture), typeof(Device).Assembly);
+        var device = Device.Of(CultureInfo.GetCultureInfo(culture), typeof(Device).Assembly, formats);
 
         Assert.Equal((language, country), (device.LanguageCode, device.CountryCode));
         Assert.Equal(3, device.Version.ToString().Split('.').Length);

@@ -3,10 +3,15 @@ using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Ui.Scrolling;
 using Kestrel.Tidewood.Engine.Ui.Typing;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Guilds;
 using Kestrel.Tidewood.Game.Guilds.Chat;
 using Kestrel.Tidewood.Game.Guilds.Chat.Entries;
 using Kestrel.Tidewood.Game.Guilds.Chat.Rooms;
+using Kestrel.Tidewood.Game.Guilds.Membership;
+using Kestrel.Tidewood.Game.Progression;
+using Kestrel.Tidewood.Game.Tests.Ui;
 using Kestrel.Tidewood.Game.Ui.Elements;
+using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Tests.Guilds;
@@ -28,16 +33,28 @@ public sealed class ChatTests
     [InlineData("2 3* 2 1*", "day note 2P 2! 1!")]
     public void Messages_become_rows(string messages, string rows)
     {
-        var factory = new ChatEntryDataFactory(Own, () => Noon);
+        var factory = new ChatEntryDataFactory(Own, new StoppedClock(DateTime.UnixEpoch.AddSeconds(Noon)));
         var room = RoomOf(messages);
 
         Assert.Equal(rows, Describe(factory.CreateChatEntriesForRoom(room)));
     }
 
     [Fact]
+    public void With_a_slow_clock_todays_messages_are_still_todays()
+    {
+        var clock = new StoppedClock(DateTime.UnixEpoch.AddSeconds(Noon), slow: TimeSpan.FromMinutes(1));
+        var rows = new ChatEntryDataFactory(Own, clock).CreateChatEntriesForRoom(RoomOf("2"));
+        var day = (LocalizerParams.Date)rows.OfType<DayTagChatEntryData>().Single().LocalizerParams;
+        var formatter = new LocalizeFormatter(new("en-US", new Dictionary<string, string>()), clock, (key, _) => key);
+
+        var time = DateTime.UnixEpoch.AddSeconds(day.Timestamp);
+        Assert.Equal("date.today", formatter.FormatDateTime(time, day.Type).Text);
+    }
+
+    [Fact]
     public void A_foreign_message_moves_the_unread_marker_and_an_own_one_removes_it()
     {
-        var factory = new ChatEntryDataFactory(Own, () => Noon);
+        var factory = new ChatEntryDataFactory(Own, new StoppedClock(DateTime.UnixEpoch.AddSeconds(Noon)));
         var rows = factory.CreateChatEntriesForRoom(RoomOf("2 2+"));
         var room = RoomOf("2 2+ 3+ 1+");
 
@@ -80,6 +97,26 @@ public sealed class ChatTests
             player.Type(text);
             player.Press(Key.Enter);
         }
+    }
+
+    [Fact]
+    public void Neighbours_answer_in_the_language_that_the_game_speaks()
+    {
+        using var island = new TestIsland(design: TestIsland.Design.StartingAt(9, "en"), neighbours: true);
+        var chat = island.Get<IChatService>();
+        island.Run(island.Get<IGuildService>().GetGuildInfoAsync);
+        var neighbour = island.Get<IGuildMemberManagement>().GetCurrentGuildMembers()
+            .First(member => member.PlayerId != island.Get<IPlayerService>().PlayerId.Current).PlayerId;
+        island.Get<ILocalizationService>().TrySetLanguage("de");
+        island.Run(() => chat.SendChatMessageAsync(ChatRoomType.P2P, "Hallo", neighbour));
+
+        island.Player.Until(() => Private().Messages.Count == 2, 30);
+        var answer = Private().Messages[1].Message;
+        Assert.Contains(
+            TestIsland.Design.NeighbourLines.Where(lines => lines.Language == "de").SelectMany(lines => lines.Lines),
+            line => line.Split("{0}").All(answer.Contains));
+
+        ChatRoomParam Private() => chat.GetAllChatRooms()[^1];
     }
 
     [Fact]

@@ -137,11 +137,8 @@ sealed class ChatPanel : View<bool>, IUpdated
         return Tween.Move(plate, new(-Breadth - 60, 0, 0), SlideSeconds, Ease.InCubic).Ended;
     }
 
-    void ForgetEntries()
-    {
-        var time = Get<ITimeService>();
-        holder = new(Chat, new(Get<IPlayerService>().PlayerId.Current, () => time.CurrentUtcTimestampInt));
-    }
+    void ForgetEntries() =>
+        holder = new(Chat, new(Get<IPlayerService>().PlayerId.Current, Get<ITimeService>()));
 
     void BackToRooms()
     {

@@ -4,8 +4,13 @@ using Kestrel.Tidewood.Game.Ui.Localization.Library;
 namespace Kestrel.Tidewood.Game.Ui.Localization;
 
 /// <summary>The texts and habits of one language.</summary>
-public sealed class Language(string cultureCode, IReadOnlyDictionary<string, string> texts)
+/// <param name="region">
+/// Two capital letters: dates are written as people there write them in this language. Empty for the culture's own.
+/// </param>
+public sealed class Language(string cultureCode, IReadOnlyDictionary<string, string> texts, string region = "")
 {
+    const string WorldEnglish = "en-001";
+
     /// <summary>Stands in while no language is loaded.</summary>
     public static readonly Language None = new("", new Dictionary<string, string>());
 
@@ -13,7 +18,7 @@ public sealed class Language(string cultureCode, IReadOnlyDictionary<string, str
 
     public LanguageVersion Version { get; init; } = LanguageVersion.Invalid;
 
-    public CultureInfo Culture { get; } = CultureOf(cultureCode);
+    public CultureInfo Culture { get; } = CultureOf(cultureCode, region);
 
     /// <summary>For lists of names: Ö comes after O, not after Z.</summary>
     public StringComparer NameOrder => StringComparer.Create(Culture, CompareOptions.None);
@@ -31,9 +36,10 @@ public sealed class Language(string cultureCode, IReadOnlyDictionary<string, str
     public string? Find(string key) => texts.GetValueOrDefault(key);
 
     /// <summary>The culture's habits and the player's own, but for a few that players are used to otherwise.</summary>
-    static CultureInfo CultureOf(string code)
+    static CultureInfo CultureOf(string code, string region)
     {
         var culture = new CultureInfo(CultureInfo.GetCultureInfo(code.Replace('_', '-'), predefinedOnly: true).Name);
+        if (region != "") culture.DateTimeFormat = DatesOf(culture.TwoLetterISOLanguageName, region);
         var dates = culture.DateTimeFormat;
         var numbers = culture.NumberFormat;
         numbers.PercentSymbol = "%";
@@ -62,5 +68,31 @@ public sealed class Language(string cultureCode, IReadOnlyDictionary<string, str
                 break;
         }
         return culture;
+    }
+
+    /// <summary>
+    /// Of a region that isn't known to have the language, .NET knows the hours and the week alone. It would write the
+    /// rest as Americans do, and count the years by the region's calendar.
+    /// </summary>
+    static DateTimeFormatInfo DatesOf(string language, string region)
+    {
+        var name = $"{language}-{region}";
+        var there = new CultureInfo(name).DateTimeFormat;
+        if (IsKnown(name)) return there;
+        var dates = new CultureInfo(language == "en" ? WorldEnglish : language).DateTimeFormat;
+        (dates.ShortTimePattern, dates.FirstDayOfWeek) = (there.ShortTimePattern, there.FirstDayOfWeek);
+        return dates;
+    }
+
+    static bool IsKnown(string culture)
+    {
+        try
+        {
+            return CultureInfo.GetCultureInfo(culture, predefinedOnly: true) is not null;
+        }
+        catch (CultureNotFoundException)
+        {
+            return false;
+        }
     }
 }

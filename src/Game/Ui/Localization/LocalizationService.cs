@@ -115,7 +115,7 @@ sealed class LocalizationService(string content, Device device, ISaveService sav
 
     /// <summary>The texts ship with the game, so they have its version.</summary>
     Language Load(LanguageDataReference reference) =>
-        new(reference.CultureCode, ContentTexts.Load(content, reference.EngineLanguage))
+        new(reference.CultureCode, ContentTexts.Load(content, reference.EngineLanguage), device.CountryCode)
         {
             Version = new(device.Version.ToString(), Directory.GetLastWriteTimeUtc(content)),
         };

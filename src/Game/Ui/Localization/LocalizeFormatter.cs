@@ -27,7 +27,7 @@ sealed class LocalizeFormatter(Language language, ITimeService time, Func<string
 
     public override RichText FormatDateTime(DateTime utc, DateTimeLocalizationType type)
     {
-        var local = OnPlayersClock(utc);
+        var local = time.OnPlayersClock(utc);
         return type switch
         {
             DateTimeLocalizationType.DateShort => local.ToString("g", Culture),
@@ -35,18 +35,11 @@ sealed class LocalizeFormatter(Language language, ITimeService time, Func<string
             DateTimeLocalizationType.TimeOnlyUtc => utc.ToString("t", Culture),
             DateTimeLocalizationType.DateTimePassedSince => Passed(time.CurrentTimeServer - utc),
             DateTimeLocalizationType.DateTimePassedSinceYesterdayDate => SinceYesterday(utc, local),
-            DateTimeLocalizationType.DateTimeLastWeekToday when local.Date == Today => text("date.today", []),
+            DateTimeLocalizationType.DateTimeLastWeekToday when local.Date >= Today => text("date.today", []),
             DateTimeLocalizationType.DateTimeLastWeek or DateTimeLocalizationType.DateTimeLastWeekToday =>
                 LastWeek(local),
             _ => local.ToString("f", Culture),
         };
-    }
-
-    /// <summary>The server's clock stays ahead when the computer's is put back, and people go by their own.</summary>
-    DateTime OnPlayersClock(DateTime utc)
-    {
-        var behind = time.CurrentTimeLocal - time.CurrentTimeServer.ToLocalTime();
-        return utc.ToLocalTime().AddMinutes(Math.Round(behind.TotalMinutes));
     }
 
     /// <summary>A text may give it a format of its own, such as {2:00}.</summary>
@@ -55,18 +48,20 @@ sealed class LocalizeFormatter(Language language, ITimeService time, Func<string
     DateTime Today => time.CurrentTimeLocal.Date;
 
     /// <summary>
-    /// The largest unit alone, such as "3 h ago". On a slow line the game's clock may be a little behind the server's.
+    /// The largest unit alone, such as "3 h ago". Days have a text of their own, as languages decline them after "ago".
+    /// On a slow line the game's clock may be a little behind the server's.
     /// </summary>
     RichText Passed(TimeSpan span)
     {
         var shown = span < TimeSpan.Zero ? TimeSpan.Zero : span;
-        return text("date.passed", [new(FormatDuration(shown, new(DurationType.Default, 1, 1)))]);
+        return shown.Days > 0
+            ? text("date.passed.days", [Whole(shown.Days)])
+            : text("date.passed", [new(FormatDuration(shown, new(DurationType.Default, 1, 1)))]);
     }
 
     RichText SinceYesterday(DateTime utc, DateTime local)
     {
-        if (local.Year != Today.Year) return local.ToString("d", Culture);
-        if (local.Date < Today.AddDays(-2)) return local.ToString("m", Culture);
+        if (local.Date < Today.AddDays(-2)) return local.ToString(local.Year == Today.Year ? "m" : "d", Culture);
         var passed = time.CurrentTimeServer - utc;
         var wasYesterday = local.Date == Today.AddDays(-1) && passed > TimeSpan.FromHours(1);
         return wasYesterday ? text("date.yesterday", []) : Passed(passed);
@@ -74,9 +69,9 @@ sealed class LocalizeFormatter(Language language, ITimeService time, Func<string
 
     RichText LastWeek(DateTime local)
     {
-        if (local.Date == Today) return local.ToString("t", Culture);
+        if (local.Date >= Today) return local.ToString("t", Culture);
         if (local.Date == Today.AddDays(-1)) return text("date.yesterday", []);
-        var isThisWeek = time.CurrentTimeLocal - local < TimeSpan.FromDays(7) && DayInWeek(Today) >= DayInWeek(local);
+        var isThisWeek = local.Date > Today.AddDays(-7) && DayInWeek(Today) >= DayInWeek(local);
         return isThisWeek ? text(Weekdays[(int)local.DayOfWeek], []) : local.ToString("d", Culture);
     }
 

@@ -36,17 +36,13 @@ sealed class ChatMessageEntryData(ChatMessageParam message, bool isOwnMessage, C
     }
 }
 
-sealed class DayTagChatEntryData(int timestamp) : AChatEntryData(ChatEntryType.DayTag)
+/// <param name="timestamp">Any moment of the day.</param>
+sealed class DayTagChatEntryData(int timestamp, DateTime day) : AChatEntryData(ChatEntryType.DayTag)
 {
-    /// <summary>Of the day's beginning: a late message of a week ago would still count as this week's.</summary>
-    public LocalizerParams LocalizerParams { get; } = LocalizerParams.CreateDate(
-        (int)new DateTimeOffset(LocalDayOf(timestamp)).ToUnixTimeSeconds(),
-        DateTimeLocalizationType.DateTimeLastWeekToday);
+    public LocalizerParams LocalizerParams { get; } =
+        LocalizerParams.CreateDate(timestamp, DateTimeLocalizationType.DateTimeLastWeekToday);
 
-    public DateTime CreationDateTime { get; } = LocalDayOf(timestamp);
-
-    public static DateTime LocalDayOf(int timestamp) =>
-        DateTimeOffset.FromUnixTimeSeconds(timestamp).LocalDateTime.Date;
+    public DateTime CreationDateTime => day;
 }
 
 sealed class UnreadMarkerEntryData(int count) : AChatEntryData(ChatEntryType.UnreadMarker)

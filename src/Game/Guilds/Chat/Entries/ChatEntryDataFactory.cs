@@ -1,9 +1,11 @@
+using Kestrel.Tidewood.Engine.Time;
+using Kestrel.Tidewood.Game.Ui.Localization.Library;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Guilds.Chat.Entries;
 
 /// <summary>Turns a room's messages into rows: with days, the mark of what is unread, and runs of one sender.</summary>
-sealed class ChatEntryDataFactory(long playerId, Func<int> now)
+sealed class ChatEntryDataFactory(long playerId, ITimeService time)
 {
     public List<AChatEntryData> CreateChatEntriesForRoom(ChatRoomParam? room)
     {
@@ -21,8 +23,7 @@ sealed class ChatEntryDataFactory(long playerId, Func<int> now)
     {
         if (!HasEntry(newMessage)) return;
         var latestDay = Enumerable.Reverse(entries).Select(DayOf).FirstOrDefault(day => day is not null);
-        if (latestDay != DayTagChatEntryData.LocalDayOf(newMessage.CreationTime))
-            entries.Add(new DayTagChatEntryData(newMessage.CreationTime));
+        if (latestDay != DayOf(newMessage.CreationTime)) entries.Add(DayTagOf(newMessage.CreationTime));
         entries.Add(EntryOf(room, newMessage));
 
         entries.RemoveAll(entry => entry is UnreadMarkerEntryData);
@@ -30,14 +31,14 @@ sealed class ChatEntryDataFactory(long playerId, Func<int> now)
         AdjustToNeighbours(entries, room.RoomType);
     }
 
+    public bool HasEntry(ChatMessageParam message) =>
+        message.MessageType == ChatMessageType.User && message.IsVisibleTo(playerId);
+
     public static void RemoveUnreadMarkerFromEntries(List<AChatEntryData> entries, ChatRoomType chatRoomType)
     {
         entries.RemoveAll(entry => entry is UnreadMarkerEntryData);
         AdjustToNeighbours(entries, chatRoomType);
     }
-
-    bool HasEntry(ChatMessageParam message) =>
-        message.MessageType == ChatMessageType.User && message.IsVisibleTo(playerId);
 
     ChatMessageEntryData EntryOf(ChatRoomParam room, ChatMessageParam message) =>
         new(message, message.IsFrom(playerId), room.RoomType);
@@ -59,13 +60,13 @@ sealed class ChatEntryDataFactory(long playerId, Func<int> now)
     /// <summary>A room without messages has today's tag.</summary>
     List<AChatEntryData> AddDayTagEntries(List<AChatEntryData> entries)
     {
-        if (entries.Count == 0) return [new DayTagChatEntryData(now())];
+        if (entries.Count == 0) return [DayTagOf(time.CurrentUtcTimestampInt)];
         var tagged = new List<AChatEntryData>(entries.Count + 2);
         DateTime? day = null;
         foreach (var entry in entries)
         {
             if (entry is ChatMessageEntryData message && day != (day = DayOf(entry)))
-                tagged.Add(new DayTagChatEntryData(message.ChatMessageParam.CreationTime));
+                tagged.Add(DayTagOf(message.ChatMessageParam.CreationTime));
             tagged.Add(entry);
         }
         return tagged;
@@ -88,10 +89,14 @@ sealed class ChatEntryDataFactory(long playerId, Func<int> now)
         other is ChatMessageEntryData { ChatMessageParam.PlayerInfo: { } author }
         && entry.ChatMessageParam.IsFrom(author.PlayerId);
 
-    static DateTime? DayOf(AChatEntryData entry) => entry switch
+    DateTime? DayOf(AChatEntryData entry) => entry switch
     {
         DayTagChatEntryData tag => tag.CreationDateTime,
-        ChatMessageEntryData message => DayTagChatEntryData.LocalDayOf(message.ChatMessageParam.CreationTime),
+        ChatMessageEntryData message => DayOf(message.ChatMessageParam.CreationTime),
         _ => null,
     };
+
+    DateTime DayOf(int timestamp) => time.OnPlayersClock(DateTimeHelper.FromUnixTimeStamp(timestamp)).Date;
+
+    DayTagChatEntryData DayTagOf(int timestamp) => new(timestamp, DayOf(timestamp));
 }
