@@ -215,6 +215,34 @@ public sealed class FriendsTests : IDisposable
     }
 
     [Fact]
+    public void A_conversation_that_was_closed_comes_back_whole_whoever_goes_on()
+    {
+        var chat = island.Get<IChatService>();
+        Write("Hello");
+        island.Player.Until(() => CountMessages() == 1);
+        island.Run(() => chat.ClosePlayerToPlayerChatRoomAsync(FriendId));
+        Write("Anybody there?");
+        island.Player.Until(() => CountMessages() == 2, what: "the first message");
+
+        island.Run(() => chat.ClosePlayerToPlayerChatRoomAsync(FriendId));
+        _ = island.Start(async () =>
+        {
+            await chat.OpenChatPanelAsync(chat.AddNewChatRoom(FriendId, "Marlin", new()));
+            return true;
+        });
+        island.Player.Wait<ChatPanel>();
+        island.Run(() => chat.SendChatMessageAsync(ChatRoomType.P2P, "Here I am", FriendId));
+        island.Player.Wait<Label>(label => label.Text.Text == "Hello");
+
+        int? CountMessages() => chat.GetAllChatRooms().Find(room => room.IsPrivate)?.Messages.Count;
+
+        void Write(string text) => friend.Ask(new SendChatMessageRequest
+        {
+            RoomType = ChatRoomType.P2P, ReceiverPlayerId = PlayerId, Message = text,
+        });
+    }
+
+    [Fact]
     public void Who_is_sent_away_reads_so_and_hears_no_more_of_the_guild()
     {
         island.Ask(new AssignPlayerToGuildRoleRequest

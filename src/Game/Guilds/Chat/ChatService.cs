@@ -25,6 +25,9 @@ sealed class ChatService : GameService, IChatService
     Refresher GuildRooms => field ??=
         new(() => Loop.RepeatUntilAnsweredAsync<ChatService>(RequestGuildRoomsAsync));
 
+    Refresher PrivateRooms => field ??=
+        new(() => Loop.RepeatUntilAnsweredAsync<ChatService>(RequestPrivateRoomsAsync));
+
     long PlayerId => Get<IPlayerService>().PlayerId.Current;
 
     public async Task LoadRoomsAsync()
@@ -66,6 +69,7 @@ sealed class ChatService : GameService, IChatService
         if (rooms.TryGetValue(chatRoomId, out var room))
         {
             if (room.Messages.Any(known => known.MessageId == newMessage.MessageId)) return false;
+            if (room is { IsPrivate: true, Messages.Count: 0 }) LoadHistoryInBackground(chatRoomType);
             Append(room, newMessage);
             if (newMessage.IsFrom(PlayerId)) MarkChatRoomAsRead(room, newMessage.CreationTimeMillis);
             else if (room.IsPrivate) room.PlayerInfo = newMessage.PlayerInfo; // They may have a new name.
@@ -77,8 +81,7 @@ sealed class ChatService : GameService, IChatService
                 ChatRoomId = chatRoomId, RoomType = chatRoomType, PlayerInfo = newMessage.PlayerInfo,
                 Messages = { newMessage },
             };
-            // Only the server's list tells the name and the emblem of a guild's room.
-            if (chatRoomType != ChatRoomType.P2P) UpdateGuildChatRoomsInBackground();
+            LoadHistoryInBackground(chatRoomType);
         }
         Events.SendEvent(new ChatMessageReceivedEvent(chatRoomId, newMessage));
         return true;
@@ -203,6 +206,16 @@ sealed class ChatService : GameService, IChatService
         });
     }
 
+    /// <summary>
+    /// Only the server's list tells what was said in a room before it was closed, and the name and the emblem of a
+    /// guild's.
+    /// </summary>
+    void LoadHistoryInBackground(ChatRoomType type)
+    {
+        if (type == ChatRoomType.P2P) Guard.InBackground(PrivateRooms.RunAsync);
+        else UpdateGuildChatRoomsInBackground();
+    }
+
     /// <summary>While the player's state is applied, all rooms are about to be loaded anyway.</summary>
     void UpdateGuildChatRoomsInBackground()
     {
@@ -211,6 +224,16 @@ sealed class ChatService : GameService, IChatService
 
     async Task RequestGuildRoomsAsync() => ReplaceGuildRooms(
         await Get<INetworkService>().SendNetworkMessageAsync(new ChatInfoRequest { OnlyGuildRooms = true }));
+
+    /// <summary>A room that the player has closed meanwhile stays closed.</summary>
+    async Task RequestPrivateRoomsAsync()
+    {
+        var answer = await Get<INetworkService>().SendNetworkMessageAsync(new ChatInfoRequest(), isShared: true);
+        KeepNewerMessages(answer);
+        foreach (var room in answer.ChatRoom.Where(room => room.IsPrivate && rooms.ContainsKey(room.ChatRoomId)))
+            rooms[room.ChatRoomId] = room;
+        Events.SendEvent(new ChatRoomAddedOrRemovedEvent());
+    }
 
     bool IsOfAnotherGuild(ChatUpdateResponse update) =>
         update.RoomType is ChatRoomType.Guild or ChatRoomType.GuildAdmin && update.ChatRoomId != ChatRules.GuildRoomId(

@@ -10,7 +10,7 @@ public sealed record ChatMessageReceivedEvent(string RoomId, ChatMessageParam Ne
 
 public sealed record ChatRoomReadEvent(ChatRoomParam ReadChatRoom) : IGameEvent;
 
-/// <summary>A private room was closed, or the guild's rooms were loaded anew.</summary>
+/// <summary>A private room was closed, or some rooms were loaded anew.</summary>
 public sealed record ChatRoomAddedOrRemovedEvent : IGameEvent;
 
 /// <summary>All rooms were loaded anew.</summary>

@@ -31,10 +31,16 @@ sealed class ChatEntryDataHolder(IChatService chat, ChatEntryDataFactory factory
             ChatEntryDataFactory.RemoveUnreadMarkerFromEntries(entries, room.RoomType);
     }
 
-    /// <summary>Adds what came after the last row's message. False if the room no longer has that one.</summary>
+    /// <summary>
+    /// Adds what came after the last row's message. False if the room no longer has that one, or has older ones than
+    /// the rows.
+    /// </summary>
     bool TryCatchUp(ChatRoomParam room, List<AChatEntryData> entries)
     {
         if (room.Messages.Count == 0) return true;
+        var first = entries.OfType<ChatMessageEntryData>().FirstOrDefault()?.ChatMessageParam;
+        var oldest = room.Messages.FirstOrDefault(factory.HasEntry);
+        if (oldest?.CreationTimeMillis < first?.CreationTimeMillis) return false;
         var last = entries.FindLast(entry => entry is ChatMessageEntryData) as ChatMessageEntryData;
         var newer = room.Messages.SkipWhile(message => !string.Equals(
             message.MessageId, last?.ChatMessageParam.MessageId, StringComparison.OrdinalIgnoreCase)).ToList();
