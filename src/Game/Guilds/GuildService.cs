@@ -82,7 +82,7 @@ sealed class GuildService : GameService, IGuildService, IGuildFacts
 
     public void UpdateGuildMemberCount(int newMemberCount) => Own.SetMemberCount(newMemberCount);
 
-    public bool IsGuildActionLimitReached(GuildActionCounterType counterType) => Own.IsAtLimit(counterType);
+    public int GetTimeInSecondsUntilNextReset(GuildActionCounterType counterType) => Own.GetWait(counterType);
 
     public async Task<IReadOnlyList<GuildSearchParam>> SearchForGuildAsync(
         string namePattern, string languagePattern, int minJoinLevel) =>

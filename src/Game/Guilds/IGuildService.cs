@@ -52,8 +52,8 @@ public interface IGuildService
 
     void UpdateGuildMemberCount(int newMemberCount);
 
-    /// <summary>As of the last refresh.</summary>
-    bool IsGuildActionLimitReached(GuildActionCounterType counterType);
+    /// <summary>0 unless the limit is reached, as of the last refresh.</summary>
+    int GetTimeInSecondsUntilNextReset(GuildActionCounterType counterType);
 
     // Finding, founding, joining and leaving
 

@@ -9,6 +9,7 @@ using Kestrel.Tidewood.Game.Services;
 using Kestrel.Tidewood.Game.Services.Adverts;
 using Kestrel.Tidewood.Game.Services.Adverts.Networks;
 using Kestrel.Tidewood.Game.Services.Adverts.Ui;
+using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Game.Services.Consent;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
 using Kestrel.Tidewood.Game.Ui.Elements;
@@ -136,7 +137,7 @@ public sealed class AdvertTests
     }
 
     [Fact]
-    public void The_button_follows_the_daily_limit()
+    public void The_button_follows_the_daily_limit_and_says_when_that_ends()
     {
         using var island = new TestIsland();
         var button = Offer(island);
@@ -146,6 +147,9 @@ public sealed class AdvertTests
             cheat.Counter = count;
             island.Get<IPlayerActionCountersService>().SetPlayerActionCounter(island.Ask(cheat).ActionCounter);
             Assert.Equal(look, button.CurrentLook);
+            if (look == VideoButtonLook.Watchable) continue;
+            island.Player.Click(button);
+            Assert.Matches(@"in \d+ (h|min|s)\b", island.Player.Wait<FloatingText>().Text.Text);
         }
     }
 

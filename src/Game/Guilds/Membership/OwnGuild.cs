@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Design.Guilds;
+using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Progression;
@@ -85,8 +86,11 @@ sealed class OwnGuild : GameService
         foreach (var counter in told) counters[counter.ActionCounterId] = counter;
     }
 
-    public bool IsAtLimit(GuildActionCounterType type) =>
-        counters.TryGetValue(type.Id.Value, out var counter) && counter.Counter >= type.Counter;
+    /// <summary>Seconds until the guild may do it again; 0 if it may now.</summary>
+    public int GetWait(GuildActionCounterType type) =>
+        counters.TryGetValue(type.Id.Value, out var counter) && counter.Counter >= type.Counter
+            ? Math.Max(0, counter.ResetTime - Get<ITimeService>().CurrentUtcTimestampInt)
+            : 0;
 
     protected override void Initialize() => Events.AddListener<GuildMemberUpdatedEvent>(changed =>
     {

@@ -64,7 +64,9 @@ sealed class AdvertisementFeature(AdvertisementBackEnd primary = AdvertisementBa
     {
         var placement = AdvertisementPlacement.GuildProject;
         var limited = new VideoAdvertisementButton(placement);
-        limited.EnableDisabledButton(LocalizerParams.CreateText("adverts.limitReached"), forceDisable: true);
+        limited.EnableDisabledButton(
+            LocalizerParams.CreateText("adverts.limitReached", LocalizerParams.CreateDurationFixed(5400)),
+            forceDisable: true);
         return new Row
         {
             Spacing = 30, Gather = Align.Center,

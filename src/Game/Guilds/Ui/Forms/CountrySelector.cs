@@ -52,12 +52,6 @@ public sealed class CountrySelector : SelectionField
 
     IGuildService Guilds => Get<IGuildService>();
 
-    bool IsLimitReached => IsGuildCountry
-        ? Guilds.IsPlayerInGuild && Design.GuildActionCounters.Find(Design.Guild.CountryChangeCounter) is { } guildLimit
-            && Guilds.IsGuildActionLimitReached(guildLimit)
-        : Design.PlayerActionCounters.Find(Design.Constants.CountryChangeCounter) is { } limit
-            && Get<IPlayerActionCountersService>().IsActionLimitReached(limit);
-
     /// <summary>Asks the server for the country. A guild that is being founded begins with the player's.</summary>
     public void Reload() => InBackground(async () =>
     {
@@ -88,9 +82,10 @@ public sealed class CountrySelector : SelectionField
 
     async Task ChooseAsync()
     {
-        if (IsLimitReached)
+        if (GetWait() is > 0 and var seconds)
         {
-            await Get<IFloatingTextService>().ShowTextAsync(this, CreateText("country.maxChangesReached"));
+            await Get<IFloatingTextService>().ShowTextAsync(
+                this, CreateText("country.maxChangesReached", CreateDurationFixed(seconds)));
             return;
         }
         var code = await SelectionDialog.ShowSelectionAsync(
@@ -106,6 +101,21 @@ public sealed class CountrySelector : SelectionField
         var answer = await Get<IPlayerRequests>().AskAsync(request, this);
         if (answer?.ActionCounter is { } counter) counters.SetPlayerActionCounter(counter);
         if (answer is null && !IsDestroyed) SelectedCountryCode = before == "" ? CountryType.Unavailable : before;
+    }
+
+    /// <summary>Seconds until the country may change again; 0 if it may now.</summary>
+    int GetWait()
+    {
+        if (IsGuildCountry)
+            return Guilds.IsPlayerInGuild
+                && Design.GuildActionCounters.Find(Design.Guild.CountryChangeCounter) is { } guildLimit
+                    ? Guilds.GetTimeInSecondsUntilNextReset(guildLimit)
+                    : 0;
+        var counters = Get<IPlayerActionCountersService>();
+        return Design.PlayerActionCounters.Find(Design.Constants.CountryChangeCounter) is { } limit
+            && counters.IsActionLimitReached(limit)
+                ? counters.GetTimeInSecondsUntilNextReset(limit.Id.Value)
+                : 0;
     }
 
     /// <summary>"No country" first, then by name.</summary>

@@ -28,7 +28,11 @@ public sealed class VideoAdvertisementButton : Button
         placementId = placement;
         Icon = "video";
         Label = text;
-        Refused = () => Get<IFloatingTextService>().ShowText(this, reason!);
+        Refused = () =>
+        {
+            CheckAdStatus(); // The time until the next one goes on.
+            if (reason is not null) Get<IFloatingTextService>().ShowText(this, reason);
+        };
     }
 
     public VideoButtonLook CurrentLook { get; private set; }
@@ -87,9 +91,8 @@ public sealed class VideoAdvertisementButton : Button
     {
         if (!IsEnabled || isForcedDisabled || areAllAdsWatched) return;
         var adverts = Get<IAdvertisementService>();
-        if (adverts.IsVideoAdLimitReached(Placement) || Stage.Tools.IsDailyLimitReached(Placement))
-            EnableDisabledButton(LocalizerParams.CreateText("adverts.limitReached"), forceDisable: false);
-        else if (adverts.IsVideoAdReadyToShow()) EnableAdButton();
+        if (Stage.Tools.LimitOf(Placement) is { } limit) EnableDisabledButton(limit, forceDisable: false);
+        else if (!adverts.IsVideoAdLimitReached(Placement) && adverts.IsVideoAdReadyToShow()) EnableAdButton();
         else EnableDisabledButton(LocalizerParams.CreateText("adverts.unavailable"), forceDisable: false);
     }
 

@@ -17,20 +17,25 @@ public sealed class VideoAdvertisementPlayer(Toolbox tools, Id<AdvertisementPlac
     {
         var adverts = tools.Get<IAdvertisementService>();
         var place = tools.Get<IBalancingDataService>().Current.AdvertisementPlacements[placement];
-        var isAtLimit = tools.IsDailyLimitReached(place);
-        if (!isAtLimit && adverts.IsVideoAdReadyToShow()) return await adverts.ShowRewardedVideoAdAsync(place);
+        var limit = tools.LimitOf(place);
+        if (limit is null && adverts.IsVideoAdReadyToShow()) return await adverts.ShowRewardedVideoAdAsync(place);
 
         await tools.Get<IFloatingTextService>().ShowTextAsync(
-            tools.Get<IInputService>().PointerPosition,
-            LocalizerParams.CreateText(isAtLimit ? "adverts.limitReached" : "adverts.unavailable"));
+            tools.Get<IInputService>().PointerPosition, limit ?? LocalizerParams.CreateText("adverts.unavailable"));
         return false;
     }
 }
 
 static class VideoLimits
 {
-    /// <summary>Whether the server would refuse the reward for one more video there.</summary>
-    public static bool IsDailyLimitReached(this Toolbox tools, AdvertisementPlacement placement) =>
-        placement.ActionCounterId is { } counter && tools.Get<IPlayerActionCountersService>()
-            .IsActionLimitReached(tools.Get<IBalancingDataService>().Current.PlayerActionCounters[counter]);
+    /// <summary>Says when one more video there is rewarded; null if it is now.</summary>
+    public static LocalizerParams? LimitOf(this Toolbox tools, AdvertisementPlacement placement)
+    {
+        var counters = tools.Get<IPlayerActionCountersService>();
+        return placement.ActionCounterId is { } id
+            && counters.IsActionLimitReached(tools.Get<IBalancingDataService>().Current.PlayerActionCounters[id])
+                ? LocalizerParams.CreateText("adverts.limitReached", LocalizerParams.CreateDurationFixed(
+                    counters.GetTimeInSecondsUntilNextReset(id.Value)))
+                : null;
+    }
 }
