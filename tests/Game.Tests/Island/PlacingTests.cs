@@ -101,6 +101,20 @@ public sealed class PlacingTests : IDisposable
     }
 
     [Fact]
+    public void What_is_said_beside_the_controls_covers_none_of_them()
+    {
+        Placement.StartMovementOfBuilding(island.Building("house-1"));
+        island.Player.RunFor(1);
+        var cross = Controls[0].WindowBounds;
+        island.Get<IFloatingTextService>().ShowText(
+            cross.Center + new Vector2(0, cross.Height), LocalizerParams.CreateText("refusals.other"));
+
+        island.Player.RunFor(1.2);
+        var text = island.Player.Find<FloatingText>()!.WindowBounds;
+        Assert.All(Controls, control => Assert.False(control.WindowBounds.Overlaps(text)));
+    }
+
+    [Fact]
     public void A_new_building_finds_room_by_itself_and_turns_when_asked()
     {
         var type = TestIsland.Design.Buildings["flower-bed-1"];

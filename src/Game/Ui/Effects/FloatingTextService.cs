@@ -98,7 +98,7 @@ sealed class FloatingTextService : GameService, IFloatingTextService
             Rect? words = node switch
             {
                 Label label => Rect.Around(new(label.TextCorner, label.Layout.Size), label.ToWindow),
-                Pressable button when button.Find<Label>() is null => button.WindowBounds,
+                Pressable button when button.All<Label>().All(label => label.Text.Text == "") => button.WindowBounds,
                 _ => null,
             };
             if (words?.Within(sight) is { IsEmpty: false } seen && !views.IsDimmed(node)) found.Add(seen);
