@@ -244,8 +244,10 @@ public sealed class ProductionTests : IDisposable
         Collect(field);
         Select<ProductionItemContextMenu>(field);
         var everywhere = island.Player.Wait<ProductionProduceAllContextMenu>();
-        island.Player.Click(everywhere.All<Button>().First());
-        island.Player.Until(() => everywhere.Find<Panel>() is not null);
+        // Some people click everything twice.
+        island.Player.DoubleClickAt(everywhere.All<Button>().First().WindowBounds.Center, pause: .15);
+        island.Player.RunFor(1);
+        Assert.NotNull(everywhere.Find<Panel>());
 
         island.Player.Press(Key.Escape);
         island.Player.RunFor(.5);

@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Pointer;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Island.Production;
@@ -12,7 +13,7 @@ using Kestrel.Tidewood.Game.Ui.Localization;
 namespace Kestrel.Tidewood.Game.Island.Ui.Recipes;
 
 /// <summary>A button that unfolds the offer to start the recipe in all idle buildings of the kind.</summary>
-sealed class ProductionProduceAllContextMenu : UiNode, IBackHandler
+sealed class ProductionProduceAllContextMenu : UiNode, IBackHandler, IReusedNode
 {
     const float PanelWidth = 420, PlainHeight = 126, WarningHeight = 78;
 
@@ -51,6 +52,9 @@ sealed class ProductionProduceAllContextMenu : UiNode, IBackHandler
             panel,
         ];
     }
+
+    /// <summary>Whoever opens it with a double click doesn't mean to close it.</summary>
+    object? IReusedNode.Entry => panel.Active;
 
     public Func<Task> StartAsync { set => start.ActionAsync = value; }
 
