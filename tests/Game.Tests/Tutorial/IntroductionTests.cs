@@ -6,9 +6,11 @@ using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Window;
 using Kestrel.Tidewood.Game.Fishing;
 using Kestrel.Tidewood.Game.Fishing.Storage;
+using Kestrel.Tidewood.Game.Guilds.Chat;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Placing;
 using Kestrel.Tidewood.Game.Island.Selection;
+using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Quests.Book;
 using Kestrel.Tidewood.Game.Tests.Guilds;
 using Kestrel.Tidewood.Game.Tests.Island;
@@ -176,6 +178,17 @@ public sealed class IntroductionTests
     }
 
     [Fact]
+    public void Whoever_has_just_chatted_is_not_told_of_the_chat()
+    {
+        const int Chat = 702;
+        using var island = Enter(7, 1280, 720);
+        ReceiveMessage(island, from: island.Get<IPlayerService>().PlayerId.Current);
+        island.Events.AddListener<ActiveTutorialGuidanceChanged>(
+            lesson => Assert.NotEqual(Chat, lesson.ActiveGuidanceId));
+        island.Player.Until(() => island.Get<ITutorialService>().IsTutorialGuidanceFinished(Chat), limit: 120);
+    }
+
+    [Fact]
     public void An_old_world_hears_nothing_of_what_it_has_done()
     {
         using var island = Enter(15, 1280, 720);
@@ -199,6 +212,7 @@ public sealed class IntroductionTests
         ((NoScreen)island.Get<IScreen>()).Size = new(width, height);
         island.Player.RunFor(2);
         if (level == 9) island.FoundGuild();
+        if (level == 7) ReceiveMessage(island, from: 2);
         if (level == 4)
         {
             var herring = TestIsland.Design.Fishables["herring"].Id.Value;
@@ -207,6 +221,9 @@ public sealed class IntroductionTests
         }
         return island;
     }
+
+    static void ReceiveMessage(TestIsland island, long from) => island.Get<IChatService>().UpdateChatRoomWithNewMessage(
+        "1:2", ChatRoomType.P2P, new() { MessageId = $"{from}", PlayerInfo = new() { PlayerId = from } });
 
     /// <summary>Puts away whatever is open, as players do before they look for something new.</summary>
     static int AwaitLesson(TestIsland island, string what)

@@ -125,7 +125,7 @@ public static class Leading
                 return new Signpost(buttons is null ? null : CloseButtonOf(buttons))
                     .Saying(guidance.Missing("putBack", building, cost));
             }
-            return Signpost.Wait(new(!placement.Fits.Current ? "elsewhere" : isNew ? "placeOther" : "place"));
+            return Signpost.Wait(new(placement.Fits.Current ? "place" : "elsewhere"));
         }
 
         /// <summary>Whether a thing and its arrow are in the window, with nothing of the interface over them.</summary>

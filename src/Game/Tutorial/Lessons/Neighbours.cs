@@ -1,7 +1,10 @@
 using Kestrel.Tidewood.Design.Quests;
+using Kestrel.Tidewood.Engine.Conditions;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Guilds;
 using Kestrel.Tidewood.Game.Guilds.Buildings;
+using Kestrel.Tidewood.Game.Guilds.Chat;
+using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Ui.Elements;
 
 namespace Kestrel.Tidewood.Game.Tutorial.Lessons;
@@ -19,7 +22,11 @@ static class Neighbours
         {
             Condition = new StartFirstGuildTutorialGuidanceCondition(game.Stage), LastLevel = int.MaxValue,
         });
-        introductions.Add(new(702, "chat", Character.Kiko, at => at.Control(UiElementType.ChatHudButton)));
+        introductions.Add(new(702, "chat", Character.Kiko, at => at.Control(UiElementType.ChatHudButton))
+        {
+            Condition = new EventCondition(game.Stage.Events, () => HasMessageFrom(player: false)),
+            IsKnown = () => HasMessageFrom(player: true),
+        });
         introductions.Add(new(703, "ranks", Character.Odile, at => at.Control(UiElementType.LeaderboardHudButton))
         {
             Quest = "overTheWater",
@@ -30,5 +37,10 @@ static class Neighbours
             Quest = "allHands",
             Condition = new GuildConditions(game.Stage.Tools, game.Stage.Events).PlayerInGuildCondition(),
         });
+
+        // An empty chat teaches nothing.
+        bool HasMessageFrom(bool player) => game.Get<IChatService>().GetAllChatRooms()
+            .SelectMany(room => room.Messages)
+            .Any(said => (said.PlayerInfo?.PlayerId == game.Get<IPlayerService>().PlayerId.Current) == player);
     }
 }
