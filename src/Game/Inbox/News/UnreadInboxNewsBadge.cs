@@ -1,3 +1,4 @@
+using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Progression;
@@ -29,6 +30,11 @@ sealed class UnreadInboxNewsBadge : Component, IUpdated
         Listen<BlogVersionUpdatedEvent>(_ => Count());
     }
 
-    void Count() => badge.Count =
-        Get<IPlayerService>().PlayerLevel.Current >= BadgeMinLevel ? Get<IBlogService>().UnreadNewsCount : 0;
+    /// <summary>Beginners have enough to read.</summary>
+    public static int CountIn(Toolbox tools) =>
+        tools.Get<IPlayerService>().PlayerLevel.Current >= BadgeMinLevel
+            ? tools.Get<IBlogService>().UnreadNewsCount
+            : 0;
+
+    void Count() => badge.Count = CountIn(Stage.Tools);
 }

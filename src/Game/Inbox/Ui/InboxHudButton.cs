@@ -1,13 +1,11 @@
-using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Views;
-using Kestrel.Tidewood.Game.Inbox.News;
 using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Game.Ui.Hud;
 
 namespace Kestrel.Tidewood.Game.Inbox.Ui;
 
 /// <summary>
-/// Unread letters are counted at its corner, unread news below them. A present stands for what was left in a letter.
+/// Unread letters and news are counted at its corner. At the other one, a present stands for what was left in a letter.
 /// </summary>
 sealed class InboxHudButton : HudButton
 {
@@ -15,8 +13,7 @@ sealed class InboxHudButton : HudButton
     {
         ActionAsync = () => Get<IUiStackingService>().AskAsync(new InboxDialog { EntryPoint = "Hud" });
         Add(new UiElementRegisterer(UiElementType.InboxHudButton));
-        Add(new UnreadInboxMessageBadge());
+        Add(new UnreadInboxMessageBadge(withNews: true));
         Add(new WaitingGiftMark());
-        Add(new UiNode { Margin = new(0, 36, -3, 0), Components = [new UnreadInboxNewsBadge()] });
     }
 }

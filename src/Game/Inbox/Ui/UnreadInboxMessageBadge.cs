@@ -1,10 +1,13 @@
 using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Inbox.News;
+using Kestrel.Tidewood.Game.Progression;
 
 namespace Kestrel.Tidewood.Game.Inbox.Ui;
 
 /// <summary>Counts the unread messages that the dialog lists, at the corner of its object.</summary>
-sealed class UnreadInboxMessageBadge : Component
+/// <param name="withNews">Where one way leads to both.</param>
+sealed class UnreadInboxMessageBadge(bool withNews = false) : Component
 {
     readonly CountBadge badge = new();
 
@@ -15,11 +18,15 @@ sealed class UnreadInboxMessageBadge : Component
         Count();
         Listen<InboxInfoReceivedEvent>(_ => Count());
         Listen<InboxUpdatedEvent>(_ => Count());
+        if (!withNews) return;
+        Listen<BlogVersionUpdatedEvent>(_ => Count());
+        Watch(Get<IPlayerService>().PlayerLevel, _ => Count());
     }
 
     void Count()
     {
         var inbox = Get<IInboxService>();
-        badge.Count = inbox.GetUnreadMessageCount(inbox.IsListed);
+        badge.Count = inbox.GetUnreadMessageCount(inbox.IsListed)
+            + (withNews ? UnreadInboxNewsBadge.CountIn(Stage.Tools) : 0);
     }
 }

@@ -14,12 +14,12 @@ sealed class WaitingGiftMark : Component
     /// <summary>How far it reaches beyond the corner.</summary>
     const float Beyond = 15;
 
-    readonly IconView gift = new("gift", 51) { AlignX = Align.End, AlignY = Align.Start, Active = false };
+    readonly IconView gift = new("gift", 51) { AlignX = Align.Start, AlignY = Align.Start, Active = false };
 
     protected override void OnCreated()
     {
         var padding = ((UiNode)Object).Padding;
-        gift.Margin = new(0, -Beyond - padding.Top, -Beyond - padding.Right, 0);
+        gift.Margin = new(-Beyond - padding.Left, -Beyond - padding.Top, 0, 0);
         Object.Add(gift);
     }
 
