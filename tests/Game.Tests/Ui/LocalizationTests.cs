@@ -18,7 +18,7 @@ public sealed class LocalizationTests : IDisposable
             {
               "hello": "Hello <b>{player}</b>!", "gift": "{0} for {1}", "new": "New", "site": "https://example.org",
               "clock": "{{{0:00}}}{1,3}|{1,-3}|{7}{0:Q}", "duration.seconds": "{3} s",
-              "days": "{0} {0:day|days}, {1} {1:day|days}", "coins": "old {0:coin|coins}"
+              "days": "{0} {0:day|days}, {0:once|# times}, {1:once|# times}", "coins": "old {0:coin|coins}"
             }
             """);
         Write("de", """{ "hello": "Hallo, <b>{player}</b>!", "gift": "Für {1}: {0}" }""");
@@ -102,7 +102,7 @@ public sealed class LocalizationTests : IDisposable
 
     [Fact]
     public void A_word_follows_its_number() =>
-        Assert.Equal("1 day, 2 days", Start().Localize(CreateText("days", 1, 2)).Text);
+        Assert.Equal("1 day, once, 2,000 times", Start().Localize(CreateText("days", 1, 2000)).Text);
 
     [Fact]
     public void A_name_is_that_of_several_until_its_number_is_known()

@@ -34,7 +34,7 @@ sealed class BoatyardDialogBehaviour : View<bool>
     {
         Direction = Axis.Horizontal, Spacing = 12, Padding = 21,
     };
-    readonly ResearchDetailPanel detailPanel = new() { Height = 678 };
+    readonly ResearchDetailPanel detailPanel = new() { Height = 678, UpgradeLocaKey = "boatyard.upgrade" };
     List<ResearchType> fishingResearches = [];
     BoatyardBehaviour? room;
     ResearchType? selected;

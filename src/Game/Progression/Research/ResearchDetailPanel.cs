@@ -86,6 +86,9 @@ public sealed class ResearchDetailPanel : Card, IReusedNode
     /// <summary>A press that was meant for one level doesn't buy the one after it.</summary>
     object? IReusedNode.Entry => next;
 
+    /// <summary>Says what the button does.</summary>
+    public string UpgradeLocaKey { get; init; } = "research.upgrade";
+
     public bool IsPanelPresent => bookSelected.IsEnabled;
 
     DesignData Design => Get<IBalancingDataService>().Current;
@@ -156,8 +159,8 @@ public sealed class ResearchDetailPanel : Card, IReusedNode
     {
         var coins = cost.Where(item => item.Item == Design.Constants.SoftCurrency).ToList();
         if (!isLevelMaxed && coins is []) Log.Warning<ResearchDetailPanel>("No soft currency found in requirements");
-        upgrade.SetCostDisplay(CreateText("research.upgrade"), coins);
-        lockedUpgrade.SetCostDisplay(CreateText("research.upgrade"), coins);
+        upgrade.SetCostDisplay(CreateText(UpgradeLocaKey), coins);
+        lockedUpgrade.SetCostDisplay(CreateText(UpgradeLocaKey), coins);
         upgrade.FurtherCosts = [.. cost.Except(coins)];
         gemConfirmation.SetDoubleTap(cost.Any(item => item.Item == Design.Constants.HardCurrency));
 

@@ -13,7 +13,7 @@ public readonly record struct TextArgument(RichText Text, double? Number = null)
 
     /// <summary>
     /// Fills a placeholder such as "0", "1:00" or "2,-8:N1"; null if it isn't one for these. "0:day|days" is the word
-    /// that goes with the number.
+    /// that goes with the number, which may stand in it: "0:once|# times".
     /// </summary>
     internal static RichText? Fill(string placeholder, IReadOnlyList<TextArgument> arguments, CultureInfo culture)
     {
@@ -25,7 +25,7 @@ public readonly record struct TextArgument(RichText Text, double? Number = null)
         var (text, number) = arguments[index];
         try
         {
-            if (format is not null && number is { } value) text = Format(value, format, culture);
+            if (format is not null && number is { } value) text = Format(value, text.Text, format, culture);
         }
         catch (FormatException)
         {
@@ -43,8 +43,8 @@ public readonly record struct TextArgument(RichText Text, double? Number = null)
             ? (RichText)several
             : null;
 
-    static string Format(double number, string format, CultureInfo culture) =>
-        Split(format, '|') is (var one, { } several) ? number == 1 ? one : several
+    static string Format(double number, string written, string format, CultureInfo culture) =>
+        Split(format, '|') is (var one, { } several) ? number == 1 ? one : several.Replace("#", written)
         : double.IsInteger(number) ? ((long)number).ToString(format, culture) : number.ToString(format, culture);
 
     static (string Before, string? After) Split(string text, char separator) =>
