@@ -11,7 +11,7 @@ namespace Kestrel.Tidewood.Game.Inbox.Ui;
 /// </summary>
 sealed class WaitingGiftMark : Component
 {
-    /// <summary>How far it reaches beyond the corner.</summary>
+    /// <summary>How far it reaches above its object. To the left may be another one's badge.</summary>
     const float Beyond = 15;
 
     readonly IconView gift = new("gift", 51) { AlignX = Align.Start, AlignY = Align.Start, Active = false };
@@ -19,7 +19,7 @@ sealed class WaitingGiftMark : Component
     protected override void OnCreated()
     {
         var padding = ((UiNode)Object).Padding;
-        gift.Margin = new(-Beyond - padding.Left, -Beyond - padding.Top, 0, 0);
+        gift.Margin = new(-padding.Left, -Beyond - padding.Top, 0, 0);
         Object.Add(gift);
     }
 
