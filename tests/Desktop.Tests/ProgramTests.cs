@@ -69,9 +69,6 @@ public sealed class ProgramTests : IDisposable
     [Fact]
     public void It_is_heard_again_after_the_sound_server_has_restarted()
     {
-        Assert.SkipUnless(
-            VirtualDesktop.Run("sh", "-c", "command -v pulseaudio") != "",
-            "This takes PulseAudio, which can't be installed beside PipeWire.");
         using var sound = new SoundServer();
         Play();
         desktop.Until(() => sound.Playing.Contains("Tidewood"));
