@@ -105,6 +105,35 @@ public sealed class CruiseTests
     }
 
     [Fact]
+    public async Task A_completed_mission_counts_in_the_result_although_its_reward_is_taken_later()
+    {
+        await using var server = await TestServer.Start(CruiseDesign.Design);
+        var player = await server.Join();
+        await server.FoundGuild(1);
+        for (var mission = 1; mission <= 2; mission++)
+        {
+            if (mission > 1) await player.Ask(Finish());
+            await player.Ask(Pick(mission));
+            await server.SpendCoins();
+        }
+
+        server.Time.Advance(TimeSpan.FromDays(5));
+
+        var result = (await player.Ask(new PlayerGameStateRequest())).InboxMessage
+            .Single(title => title.MessageType == InboxMessageType.GuildEventCruiseShipCompletedMessage);
+        var letter = await player.Ask(new ReadInboxMessageRequest { MessageId = result.MessageId });
+        var ranking = InboxMessageGuildEventCompletedBodyParam.Parser.ParseFrom(letter.MessageBody.BodyProtoMessage)
+            .Ranking;
+        Assert.Equal(2 * Points, Assert.Single(ranking).Points);
+
+        // During the next cruise, for which it doesn't count.
+        server.Time.Advance(TimeSpan.FromDays(2));
+        await player.Ask(Info);
+        Assert.NotEmpty((await player.Ask(Finish())).Item);
+        Assert.All((await player.Ask(new EventStateRequest())).Points, each => Assert.Equal(0, each.Points));
+    }
+
+    [Fact]
     public async Task Simulated_members_hold_missions_and_complete_some()
     {
         await using var server = await TestServer.Start(

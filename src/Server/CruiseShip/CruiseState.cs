@@ -51,6 +51,9 @@ sealed class Mission
     /// <summary>0 while it is free.</summary>
     public long Member { get; set; }
 
+    /// <summary>The guild has its points. At the end of the cruise it gets them before the member's reward is taken.</summary>
+    public bool IsCounted { get; set; }
+
     internal bool IsFree => State == GuildMissionState.GuildMissionFree;
 
     public GuildCruiseShipMissionParam ToParam() => new()

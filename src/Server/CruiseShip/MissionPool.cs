@@ -16,12 +16,15 @@ sealed class MissionPool(DesignData design, Clock clock, Calendar calendar, Feat
     public EventType? Event =>
         design.Tournaments.Find(TournamentType.CruiseShip) is { } series ? design.EventOf(series) : null;
 
+    /// <summary>The cruise that is under way.</summary>
+    public EventRun? Run => Event is { } cruise ? calendar.RunOf(cruise.Id) : null;
+
     IGuildTournaments Series => features.Get<IGuildTournaments>();
 
     /// <summary>Null while no cruise runs.</summary>
     public CruiseState? Of(Guild guild)
     {
-        if (Event is not { } cruise || calendar.RunOf(cruise.Id) is not { } run)
+        if (Run is not { } run)
             return null;
         var state = guild.Get<CruiseState>();
         state.Missions.RemoveAll(mission => design.CruiseShipMissions.Find(mission.Type) is null);
@@ -65,9 +68,17 @@ sealed class MissionPool(DesignData design, Clock clock, Calendar calendar, Feat
         if (outcome != GuildMissionFail)
             mission.EndTime = clock.Now;
         if (outcome == GuildMissionSuccess)
-            Series.AddPoints(
-                guild, TournamentKind.CruiseShip, design.CruiseShipMissions[mission.Type].TournamentPoints);
+            Count(guild, mission);
         Fill(guild, clock.Now + design.Constants.CruiseShipMissionCooldown);
+    }
+
+    /// <summary>Gives the guild the points of a completed mission, unless it has them.</summary>
+    public void Count(Guild guild, Mission mission)
+    {
+        if (mission.IsCounted)
+            return;
+        mission.IsCounted = true;
+        Series.AddPoints(guild, TournamentKind.CruiseShip, design.CruiseShipMissions[mission.Type].TournamentPoints);
     }
 
     /// <summary>Each discard of a cycle makes the guild wait longer for the replacement.</summary>

@@ -8,9 +8,11 @@ using static Kestrel.Tidewood.Protocol.GuildMissionState;
 namespace Kestrel.Tidewood.Server.CruiseShip;
 
 /// <summary>A picked mission is played as its member's one cruise quest. The two begin and end together.</summary>
-sealed class MissionQuestFeature(GuildStore guilds, MissionPool pool, QuestEngine engine) : Feature
+sealed class MissionQuestFeature(
+    Schedule schedule, Players players, GuildStore guilds, MissionPool pool, QuestEngine engine) : Feature
 {
     const QuestType Type = QuestType.CruiseShipQuest;
+    const string LastCallJob = "count completed mission";
 
     public static Quest? QuestOf(Player player) => player.Quests.OfType(Type).FirstOrDefault();
 
@@ -22,6 +24,8 @@ sealed class MissionQuestFeature(GuildStore guilds, MissionPool pool, QuestEngin
         engine.Progress.Start(player, quest);
         player.Quests.Quests.Add(quest);
         engine.Push(player, [quest]);
+        // Just before the tournament's result is made.
+        schedule.Set(LastCallJob, player.Id, pool.Run!.End - 1);
     }
 
     /// <param name="guild">Null if there is none any more.</param>
@@ -58,5 +62,14 @@ sealed class MissionQuestFeature(GuildStore guilds, MissionPool pool, QuestEngin
                 End(player, guild: null, GuildMissionFail);
                 break;
         }
+    }
+
+    /// <summary>The member may take the reward later, but the points of a completed mission count now or never.</summary>
+    [Job(LastCallJob)]
+    void CountCompleted(long member)
+    {
+        if (players.Find(member) is { } player && QuestOf(player)?.State == QuestStateType.Completed
+            && guilds.Of(player) is { } guild && guild.Get<CruiseState>().HeldBy(member) is { } mission)
+            pool.Count(guild, mission);
     }
 }
