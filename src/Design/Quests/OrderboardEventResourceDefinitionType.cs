@@ -10,6 +10,9 @@ public sealed record OrderboardEventResourceDefinitionType : IRecord<OrderboardE
     public Id<EventType>? EventId { get; init; }
     public InventoryItemData EventResources { get; init; }
     public IReadOnlyList<EventOrders> Orderboards { get; init; } = [];
+
+    /// <summary>Either of the two may name the other.</summary>
+    public bool BelongsTo(EventType host) => host.Id == EventId || host.OrderboardEventResourceDefinitionsId == Id;
 }
 
 public sealed record EventOrders

@@ -120,6 +120,22 @@ public sealed class EventTests : IDisposable
     }
 
     [Fact]
+    public void Orders_promise_a_festivals_points_from_its_start_to_its_end()
+    {
+        Seen(Plan("harvestFair", startsIn: 60));
+        Pass(61);
+        island.Player.Until(() => Promised().Any());
+        Assert.All(Promised(), each => Assert.Equal(TestIsland.Design.Resources["fairRibbon"].Id.Value, each.BalancingId));
+        Pass(Hour);
+        island.Player.Until(() => !Promised().Any());
+
+        IEnumerable<ItemParam> Promised() =>
+            island.Get<IOrderBoardService>().TryGetOrdersByOrderBoardId(OrderboardSlotType.Market.Value, out var orders)
+                ? orders.SelectMany(order => order.EventReward)
+                : [];
+    }
+
+    [Fact]
     public void An_intro_whose_event_has_ended_behind_another_dialog_doesnt_come_back()
     {
         Plan("harvestFair");

@@ -87,8 +87,17 @@ sealed class OrderBoardUpdater : GameService
         var board = type.EventOrderboardsMetaData?.OrderboardId;
         if (hasEnded && Design.OrderboardSlots.Find(board) is { IsEventRelated: true } ended)
             Store.Remove(ended.Id.Value);
-        else if (!hasEnded && (board is not null || type.OrderboardEventResourceDefinitionsId is not null))
+        else if (!hasEnded && board is not null)
             RequestOrderBoardInfoInBackground();
+        if (Design.OrderboardEventResourceDefinitions.Any(goods => goods.BelongsTo(type)))
+            Guard.InBackground(UpdateEventGoodsAsync);
+    }
+
+    /// <summary>From its start to its end, an event pays its goods for the orders of other boards, too.</summary>
+    async Task UpdateEventGoodsAsync()
+    {
+        await Loop.Delay(1); // The server's clock may be behind.
+        await Boards.RunAsync();
     }
 
     /// <summary>A lost connection is no fault: the next login brings all boards.</summary>

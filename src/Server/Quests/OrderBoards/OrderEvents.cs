@@ -34,7 +34,6 @@ sealed class OrderEvents(DesignData design, EventFeature events, RequirementChec
         where amount > 0
         select new ItemTransaction(definition.EventResources, amount);
 
-    bool IsRunning(OrderboardEventResourceDefinitionType definition) => design.Events.Any(host =>
-        (host.Id == definition.EventId || host.OrderboardEventResourceDefinitionsId == definition.Id)
-        && events.IsRunning(host.Id));
+    bool IsRunning(OrderboardEventResourceDefinitionType definition) =>
+        design.Events.Any(host => definition.BelongsTo(host) && events.IsRunning(host.Id));
 }
