@@ -35,10 +35,10 @@ public sealed class EventTests
 
     [Theory]
     [InlineData(0, 9, 0, 18)]
-    [InlineData(0, 79, 111, 38)]
+    [InlineData(0, 79, 111, 58)]
     [InlineData(35, 25, 100, 0)]
     [InlineData(null, 19, 0, 38)]
-    [InlineData(null, 21, 11, 2)]
+    [InlineData(null, 21, 11, 22)]
     public async Task Points_that_were_not_handed_in_bring_their_prizes_by_letter_when_the_event_is_over(
         int? delivered, int held, int gems, int coins)
     {

@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Events;
+using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Game.Core;
@@ -58,6 +59,7 @@ static class EventScenes
         INetworkService Network() => game.Get<INetworkService>();
     }
 
+    /// <summary>With two prizes for the points that were held.</summary>
     static EventResourceConversionDialog Conversion(DesignData design, string eventName, int count)
     {
         var (type, coins) = (design.Events[eventName], design.Constants.SoftCurrency);
@@ -68,6 +70,9 @@ static class EventScenes
                 Input = new ItemTransaction(good.Item, 12 - index).ToItemParam(),
                 Output = new ItemTransaction(coins, (12 - index) * (long)good.ConversionRate[0].Amount).ToItemParam(),
             });
-        return new(body, [new ItemTransaction(coins, body.Conversion.Sum(pair => pair.Output.Amount)).ToItemParam()]);
+        var gems = new ItemTransaction(design.Constants.HardCurrency, 2).ToItemParam();
+        body.Conversion.Insert(1, new() { Input = body.Conversion[0].Input, Output = gems });
+        var total = body.Conversion.Select(pair => pair.Output.ToItemTransaction()).Summed();
+        return new(body, [.. total.Select(gain => gain.ToItemParam())]);
     }
 }

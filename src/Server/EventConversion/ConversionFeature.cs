@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
 using Kestrel.Tidewood.Server.Events;
@@ -42,20 +43,17 @@ sealed class ConversionFeature(
 
     InboxMessageTitleParam? SendLetter(Player player, Participation part)
     {
-        var prizes = ladders.Redeem(player, part);
-        var leftOvers = (design.Events.Find(part.Event)?.EventResource ?? []).Distinct()
-            .Select(id => design.Resources[id])
-            .Select(good => (Good: good, Held: new ItemTransaction(good.Item, player.Inventory.GetAmount(good.Item))))
-            .Where(left => left.Held.Amount > 0).ToList();
+        var goods = (design.Events.Find(part.Event)?.EventResource ?? []).Distinct().Select(id => design.Resources[id])
+            .ToDictionary(good => good.Item);
+        var (points, prizes) = ladders.Redeem(player, part);
+        var leftOvers = goods.Keys.Select(item => new ItemTransaction(item, player.Inventory.GetAmount(item)))
+            .Where(left => left.Amount > 0).ToList();
         List<(ItemTransaction Input, ItemTransaction Output)> pairs =
         [
-            .. prizes,
-            .. from left in leftOvers
-               from rate in left.Good.ConversionRate
-               let worth = (long)Math.Ceiling(rate.Amount * left.Held.Amount)
-               select (left.Held, new ItemTransaction(rate.Item, worth)),
+            .. prizes.SelectMany(Worth).Summed().Select(prize => (points, prize)),
+            .. from left in leftOvers from worth in Worth(left) select (left, worth),
         ];
-        player.Inventory.Adjust(leftOvers.Select(left => -left.Held));
+        player.Inventory.Adjust(leftOvers.Select(left => -left));
         if (pairs.Count == 0)
             return null;
 
@@ -74,5 +72,11 @@ sealed class ConversionFeature(
             Body = body,
             Attachments = [.. pairs.Select(pair => pair.Output)],
         });
+
+        // The event's own goods have just lost their use, even as prizes.
+        IEnumerable<ItemTransaction> Worth(ItemTransaction held) => goods.GetValueOrDefault(held.Item) is { } good
+            ? good.ConversionRate.Select(rate => new ItemTransaction(
+                rate.Item, (long)Math.Ceiling(rate.Amount * held.Amount)))
+            : [held];
     }
 }

@@ -1,6 +1,5 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Events;
-using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
 using Kestrel.Tidewood.Server.Data;
@@ -16,13 +15,13 @@ sealed class ThresholdFeature(DesignData design, EventFeature events, Requiremen
 
     /// <summary>
     /// Takes points that were never handed in, once the event is over, for the thresholds that they reach. Tells what
-    /// went and what each prize comes to; nothing is granted yet.
+    /// went and which prizes that brings; nothing is granted yet.
     /// </summary>
-    public List<(ItemTransaction Points, ItemTransaction Prize)> Redeem(Player player, Participation ended)
+    public (ItemTransaction Points, IEnumerable<ItemTransaction> Prizes) Redeem(Player player, Participation ended)
     {
         if (design.Events.Find(ended.Event) is not { } type || !requirements.Meets(player, type.Requirements)
             || LadderOf(ended) is not { } ladder || FindBracket(player, ended) is not { } bracket)
-            return [];
+            return (default, []);
         var before = ended.LevelBracketId == 0 ? bracket.FreePoints : ended.Points;
         var held = player.Inventory.GetAmount(ladder.PointsType);
         // Whoever never opened the event has the free thresholds still to come, but held points must reach one.
@@ -30,9 +29,9 @@ sealed class ThresholdFeature(DesignData design, EventFeature events, Requiremen
             .TakeWhile(step => step.Points <= before + held).ToList();
         var used = new ItemTransaction(ladder.PointsType, reached.LastOrDefault().Points - before);
         if (used.Amount <= 0)
-            return [];
+            return (default, []);
         player.Inventory.Adjust(-used);
-        return [.. reached.SelectMany(step => step.Threshold.ThresholdReward).Summed().Select(prize => (used, prize))];
+        return (used, reached.SelectMany(step => step.Threshold.ThresholdReward));
     }
 
     [Command(CommandCode.EventThresholdInfo)]

@@ -14,12 +14,17 @@ using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Events.Conversion;
 
-/// <summary>What each left-over of an event has turned into, and what that comes to.</summary>
+/// <summary>What the goods of an event have turned into, and what that comes to.</summary>
 sealed class EventResourceConversionDialog(
     InboxMessageEventResourceConversionBodyParam body, IReadOnlyList<ItemParam> attachments) : GiftDialog
 {
     const int MinConversionsForScroller = 4;
     const float Rim = 21, Gap = 15;
+
+    /// <summary>What has brought several things is shown once.</summary>
+    readonly IReadOnlyList<Conversion> conversions =
+        [.. body.Conversion.GroupBy(pair => pair.Input.ToItemTransaction(), pair => pair.Output.ToItemTransaction())
+            .Select(same => new Conversion(same.Key, [.. same]))];
 
     protected override void OnCreated()
     {
@@ -35,7 +40,7 @@ sealed class EventResourceConversionDialog(
                 new Panel
                 {
                     Style = Plates.Tray, Height = ConversionCellView.Tallness + 2 * Rim,
-                    Active = body.Conversion.Count > 0, Children = [Conversions()],
+                    Active = conversions.Count > 0, Children = [Conversions()],
                 },
                 total,
                 new Button
@@ -51,33 +56,38 @@ sealed class EventResourceConversionDialog(
         ? new Row
         {
             Spacing = Gap, Padding = Rim, Gather = Align.Center,
-            Children = [.. body.Conversion.Select(pair => new ConversionCellView { Pair = pair })],
+            Children = [.. conversions.Select(each => new ConversionCellView { Conversion = each })],
         }
-        : new RecyclingList<ConversionItemPair, ConversionCellView>
+        : new RecyclingList<Conversion, ConversionCellView>
         {
             Direction = Axis.Horizontal, Spacing = Gap, Padding = Rim, Gather = Align.Center, Width = 1020,
-            Items = body.Conversion,
+            Items = conversions,
         };
 }
 
-sealed class ConversionCellView : ListCell<ConversionItemPair>
+sealed record Conversion(ItemTransaction Input, IReadOnlyList<ItemTransaction> Outputs);
+
+sealed class ConversionCellView : ListCell<Conversion>
 {
     public const float Tallness = 312;
+    const float IconSize = 84;
 
-    readonly ItemDisplay input = new(size: 84), output = new(size: 84);
+    readonly ItemDisplay input = new(size: IconSize) { AlignX = Align.Center };
+    readonly Row outputs = new() { Spacing = 12, Gather = Align.Center };
 
     public ConversionCellView()
     {
-        (Width, Height) = (168, Tallness);
+        (MinWidth, Height) = (168, Tallness);
         var arrow = new SignView(SignShape.Down, Palette.Orange, 42) { AlignX = Align.Center };
-        Children = [new Card { Gather = Align.Center, Children = [input, arrow, output] }];
+        Children = [new Card { Gather = Align.Center, Children = [input, arrow, outputs] }];
     }
 
-    public ConversionItemPair Pair { init => Fill(value); }
+    public Conversion Conversion { init => Fill(value); }
 
-    protected override void Fill(ConversionItemPair pair)
+    protected override void Fill(Conversion conversion)
     {
-        input.Shows = pair.Input.ToItemTransaction();
-        output.Shows = pair.Output.ToItemTransaction();
+        input.Shows = conversion.Input;
+        outputs.DestroyChildren();
+        foreach (var output in conversion.Outputs) outputs.Add(new ItemDisplay(output, IconSize));
     }
 }
