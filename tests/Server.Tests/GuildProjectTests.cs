@@ -33,7 +33,7 @@ public class GuildProjectTests
         var letter = (await third.Ask(new ReadInboxMessageRequest { MessageId = Letters(state).Single() })).MessageBody;
         var body = InboxMessageGuildProjectCompletedBodyParam.Parser.ParseFrom(letter.BodyProtoMessage);
         Assert.Equal([2, 3, 1], body.Contribution.Select(place => place.PlayerId));
-        Assert.Equal((2, 3 * 3600, 45 * 12), (body.Rank, body.Duration, body.Contribution[1].Amount));
+        Assert.Equal((2, 3 * 3600, 110 * 12), (body.Rank, body.Duration, body.Contribution[1].Amount));
         Assert.Equal(body.ContributionReward[1], letter.AttachmentItem.Single());
         Assert.Equal(Some("gems", 3), letter.AttachmentItem[0].ToItemTransaction());
         Assert.Contains(Some("guildFunds", 450), state.GuildItem.Select(item => item.ToItemTransaction()));
@@ -105,7 +105,7 @@ public class GuildProjectTests
         for (var round = 0; round < 2; round++)
         {
             await leader.Ask(Start(Breakfast));
-            await leader.Ask(new ProgressGuildProjectTasksCheatRequest { Amount = 1000 });
+            await leader.Ask(new ProgressGuildProjectTasksCheatRequest { Amount = 9999 });
         }
 
         var state = await leader.Ask(new PlayerGameStateRequest());

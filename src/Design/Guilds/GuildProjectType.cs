@@ -33,10 +33,13 @@ public sealed record ProjectDifficulty
     public IReadOnlyList<RankReward> PlayerRankingRewards { get; init; } = [];
     public ItemTransaction? PlayerMinRankingReward { get; init; }
 
-    /// <summary>What a member with these buffs gets for a place in the ranking.</summary>
-    public ItemTransaction? GetRewardForRank(int rank, IReadOnlyList<BuffType> buffs)
+    /// <summary>
+    /// What a member with these buffs gets for a place in the ranking. Who was alone has beaten nobody, and gets what
+    /// is left for those without a place.
+    /// </summary>
+    public ItemTransaction? GetRewardForRank(int rank, int helpers, IReadOnlyList<BuffType> buffs)
     {
-        var planned = PlayerRankingRewards.FirstOrDefault(entry => entry.Rank == rank) is { } ranked
+        var planned = helpers > 1 && PlayerRankingRewards.FirstOrDefault(entry => entry.Rank == rank) is { } ranked
             ? new ItemTransaction(ranked.Item, ranked.Amount)
             : PlayerMinRankingReward;
         return planned is { } reward

@@ -75,16 +75,16 @@ public sealed class GuildProjectTests : IDisposable
         island.Ask(new CollectProductsRequest { BuildingId = field });
         Player.Until(() => Wheat() > afterVideo, what: "the harvest");
 
-        island.Ask(new ProgressGuildProjectTasksCheatRequest { Amount = 1000 });
+        island.Ask(new ProgressGuildProjectTasksCheatRequest { Amount = 9999 });
         Player.Until(() => !Projects.TryGetRunningProject(out _), what: "the end");
-        var gems = island.Amount("gems");
+        var coins = island.Amount("coins"); // There was nobody to win gems from.
         var letter = island.Ask(new PlayerGameStateRequest()).InboxMessage
             .Single(title => title.MessageType == InboxMessageType.GuildProjectCompletedMessage);
         island.Start(() => island.Get<IUiStackingService>().AskAsync(new InboxDialog { FirstTitle = letter }));
         var row = Player.Wait<GuildProjectParticipationCellView>().Item;
         Press<InboxDialog>("inbox.claim");
         Assert.True(row.IsOwnPlayer);
-        Assert.Equal(gems + row.Reward!.Value.Amount, island.Amount("gems"));
+        Assert.Equal(coins + row.Reward!.Value.Amount, island.Amount("coins"));
 
         int Wheat() => Projects.TryGetRunningProject(out var running) ? running.Activation.Task[0].CurrentAmount : 0;
     }
@@ -160,7 +160,8 @@ public sealed class GuildProjectTests : IDisposable
         Player.RunFor(7);
 
         Assert.True(Projects.TryGetRunningProject(out var running));
-        Assert.Equal((Jetty, 480), (running.BalancingId, running.Activation.Task[0].TargetAmount));
+        var wanted = TestIsland.Design.GuildProjects["newJetty"].GetDifficultyLevel(2)!.RequiredResources[0].Amount;
+        Assert.Equal((Jetty, wanted), (running.BalancingId, running.Activation.Task[0].TargetAmount));
         Assert.False(Projects.AreMaxAmountOfProjectsRunning());
     }
 

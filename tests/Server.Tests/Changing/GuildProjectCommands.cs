@@ -48,7 +48,7 @@ sealed class GuildProjectCommands : ChangingCommands
             refusals.Add(Upgrade(Depot + 1), NotEnoughResources);
             refusals.Add(new SkipBuildingTimeRequest { BuildingId = Depot + 1 }, BuildingIsIdle);
         }) with { Case = "guild" },
-        InGuild(new ProgressGuildProjectTasksCheatRequest { Amount = 1000 }, [Start(Breakfast)]),
+        InGuild(new ProgressGuildProjectTasksCheatRequest { Amount = 9999 }, [Start(Breakfast)]),
         InGuild(new SkipGuildProjectTimeCheatRequest(), [Start(Breakfast)]),
         InGuild(new SetGuildProjectCompletionsCheatRequest { BalancingId = First, DifficultyLevel = 2 }),
         InGuild(new SkipGuildProjectBoosterTimesCheatRequest { BalancingId = First, RemainingTime = 60 }),

@@ -85,7 +85,7 @@ sealed class ProjectRunFeature(
     {
         var ranking = records.Ranking(run);
         var rewards = ranking.ConvertAll(place =>
-            level.GetRewardForRank(place.Rank, buffs.Active(players.Peek(place.PlayerId)!)));
+            level.GetRewardForRank(place.Rank, ranking.Count, buffs.Active(players.Peek(place.PlayerId)!)));
         foreach (var (place, reward) in ranking.Zip(rewards))
             inbox.Send(place.PlayerId, new(InboxMessageType.GuildProjectCompletedMessage)
             {

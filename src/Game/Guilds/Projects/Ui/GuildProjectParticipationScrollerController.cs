@@ -63,7 +63,7 @@ sealed class GuildProjectParticipationDataFactory(Toolbox tools)
             .. entries.Select((entry, index) => new GuildProjectParticipationData(
                 entry, entry.PlayerId == ownId,
                 contributionRewards?.ElementAtOrDefault(index)?.ToItemTransaction()
-                ?? level?.GetRewardForRank(entry.Rank, buffs))),
+                ?? level?.GetRewardForRank(entry.Rank, entries.Count, buffs))),
         ];
     }
 }
