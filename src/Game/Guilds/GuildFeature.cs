@@ -47,7 +47,8 @@ sealed class GuildFeature : IFeature
     static void AddScenes(GameSetup game)
     {
         game.Scene("guild/welcome", () => new WelcomeToGuildDialog(Sample(members: 12), probationSeconds: 7200));
-        game.Scene("guild/leave", () => MembershipDialogs.Leave(Sample(members: 12), new() { Name = "Marlin" }));
+        game.Scene("guild/leave", () =>
+            MembershipDialogs.Leave(Sample(members: 12), new() { Name = "Marlin" }, probation: 1800));
         game.Scene("guild/leave-when-joining", () =>
             MembershipDialogs.LeaveWhenJoining(Sample(members: 1), null, probation: 1800));
         game.Scene("guild/level", () =>

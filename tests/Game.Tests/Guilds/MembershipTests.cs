@@ -128,6 +128,29 @@ public sealed class MembershipTests : IDisposable
     }
 
     [Fact]
+    public void A_call_for_help_goes_and_comes_with_its_owner()
+    {
+        JoinAnnsGuildWithoutProbation();
+        var guild = Bobs.CurrentGuild!.GuildId;
+        ann.Ask(new AssignPlayerToGuildRoleRequest
+        {
+            GuildId = guild, PlayerIdToAssign = IdOf(bob), Role = GuildRoleType.Leader,
+        });
+        AskForHelpWithACrate();
+        bob.Player.Until(() => Calls() == 1);
+
+        Assert.True(bob.Finish(bob.Start(() => Bobs.KickMemberAsync(IdOf(ann)))));
+        bob.Player.Until(() => Calls() == 0, what: "the call to go");
+
+        bob.Ask(new GuildInvitationRequest { InvitedPlayerId = IdOf(ann) });
+        ann.Player.Until(() => !Anns.IsPlayerInGuild);
+        Assert.True(Play(ann, () => Anns.JoinGuildAsync(guild, 0, 1, 20), typeof(WelcomeToGuildDialog)));
+        bob.Player.Until(() => Calls() == 1, what: "the call to come back");
+
+        int Calls() => bob.Get<IGuildHelpService>().NewRequests.Current.Count;
+    }
+
+    [Fact]
     public void Escape_closes_the_way_to_a_member_before_the_guild()
     {
         JoinAnnsGuildWithoutProbation();
@@ -180,6 +203,9 @@ public sealed class MembershipTests : IDisposable
             Question, Notice));
 
         bob.Player.Until(() => Letters().Count == 1);
+        ann.Ask(new GuildApplicationAnswerRequest { PlayerId = IdOf(bob), Answer = GuildAnswer.GuildRevoke });
+        ann.Ask(new GuildInvitationRequest { InvitedPlayerId = IdOf(bob) });
+        bob.Player.Until(() => Letters().Count == 2);
         List<long> lost = [];
         bob.Events.AddListener<GuildLostEvent>(sent => lost.Add(sent.GuildId));
         Assert.True(Play(bob, () => Bobs.AcceptInvitationAsync(guild, "Salty Gulls", Letters()[0].MessageId),
@@ -193,8 +219,8 @@ public sealed class MembershipTests : IDisposable
         Assert.True(Play(bob, Bobs.LeaveGuildAsync, Question));
         ann.Player.Until(() => Anns.CurrentGuild!.MemberCount == 1);
 
-        IReadOnlyList<InboxMessageTitleParam> Letters() => bob.Get<IInboxService>()
-            .GetInboxMessageTitles(title => title.MessageType == InboxMessageType.GuildInvitationFromApplication);
+        IReadOnlyList<InboxMessageTitleParam> Letters() => bob.Get<IInboxService>().GetInboxMessageTitles(title =>
+            title.MessageType is InboxMessageType.GuildInvitationFromApplication or InboxMessageType.GuildInvitation);
     }
 
     [Fact]

@@ -28,7 +28,7 @@ sealed class GuildFlows : GameService
             Log.Warning<GuildService>("Can't leave guild, because player is not a member of one!");
             return false;
         }
-        var question = MembershipDialogs.Leave(guild, await FindHeirAsync());
+        var question = MembershipDialogs.Leave(guild, await FindHeirAsync(), Own.NextProbation);
         if (!await Get<IUiStackingService>().AskAsync(question)) return false;
         if (!Own.Is(guild.GuildId)) return false;
         await Management.LeaveGuildAsync(guild.GuildId);

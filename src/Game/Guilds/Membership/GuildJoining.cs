@@ -60,7 +60,7 @@ sealed class GuildJoining : GameService
         {
             // The letter tells neither the level nor the room that is left: the server decides.
             await EnterAsync(guildId, requiredLevel: 0, isFull: false);
-            if (Own.Is(guildId)) await Get<IInboxService>().DeleteInboxMessageAsync(messageId);
+            if (Own.Is(guildId)) await Inbox.DeleteInvitationsAsync(guildName); // It may have sent several.
         }
         catch (NetworkException refusal) when (refusal.StatusCode == StatusCode.GuildMemberLimitReached)
         {

@@ -58,6 +58,7 @@ sealed class GuildMemberManagement : GameService, IGuildMemberManagement
         if (!await SendRoleAsync(guildId, playerId, GuildRoleType.Outsider)) return false;
         Remove(playerId);
         Announce(GuildMemberUpdatedEvent.GlobalUpdateId);
+        Guard.InBackground(Get<IGuildHelpService>().RequestOrderHelpInfoAsync); // Theirs are gone.
         return true;
     }
 

@@ -85,7 +85,10 @@ sealed class GuildNews : GameService
 
     public void Take(GuildMemberCountNotification push)
     {
-        if (Own.Is(push.GuildId)) Guilds.UpdateGuildMemberCount(push.MemberCount);
+        if (!Own.Is(push.GuildId)) return;
+        Guilds.UpdateGuildMemberCount(push.MemberCount);
+        // Whoever comes brings their calls for help along.
+        Guard.InBackground(Get<IGuildHelpService>().RequestOrderHelpInfoAsync);
     }
 
     public void Take(GuildInvitationNotification push)

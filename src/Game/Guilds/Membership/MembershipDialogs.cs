@@ -10,19 +10,19 @@ namespace Kestrel.Tidewood.Game.Guilds.Membership;
 static class MembershipDialogs
 {
     /// <param name="heir">Who will lead the guild instead of the player.</param>
-    public static ConfirmDialog Leave(GuildParam guild, GuildMemberParam? heir) =>
-        new("guild.leave", CreateUnlocalizedPlainText(guild.Name), Loss(guild, heir))
-        {
-            Picture = "guild", IsDestructive = true,
-        };
+    /// <param name="probation">For so many seconds, the next guild is closed to the player in part.</param>
+    public static ConfirmDialog Leave(GuildParam guild, GuildMemberParam? heir, int probation) =>
+        Create("guild.leave", guild, heir, probation);
 
-    /// <param name="probation">For so many seconds, the new guild is closed to the player in part.</param>
     /// <inheritdoc cref="Leave"/>
-    public static ConfirmDialog LeaveWhenJoining(GuildParam guild, GuildMemberParam? heir, int probation) => new(
-        "guild.change", CreateUnlocalizedPlainText(guild.Name), Loss(guild, heir),
+    public static ConfirmDialog LeaveWhenJoining(GuildParam guild, GuildMemberParam? heir, int probation) =>
+        Create("guild.change", guild, heir, probation);
+
+    static ConfirmDialog Create(string key, GuildParam guild, GuildMemberParam? heir, int probation) => new(
+        key, CreateUnlocalizedPlainText(guild.Name), Loss(guild, heir),
         probation == 0
             ? CreateUnlocalizedPlainText("")
-            : CreateText("guild.change.probation", CreateDurationFixed(probation)))
+            : CreateText($"{key}.probation", CreateDurationFixed(probation)))
     {
         Picture = "guild", IsDestructive = true,
     };

@@ -19,7 +19,7 @@ sealed class OwnGuild : GameService
     /// <summary>The member who would follow the leader, as of the last answer; 0 for nobody.</summary>
     public long HeirId { get; set; }
 
-    /// <summary>So many seconds of probation follow a change of guilds, as of the last answer.</summary>
+    /// <summary>So many seconds of probation begin with the next guild, as of the last answer.</summary>
     public int NextProbation { get; set; }
 
     /// <summary>A record that is <see cref="IsPartial"/> doesn't tell.</summary>
