@@ -10,7 +10,9 @@ sealed class ComputerClock() : FakeTimeProvider(new(2030, 6, 1, 12, 0, 0, TimeSp
 
     public override DateTimeOffset GetUtcNow() => base.GetUtcNow() + Error;
 
-    public override TimeZoneInfo LocalTimeZone => TimeZoneInfo.Local;
+    public TimeZoneInfo Zone { get; set; } = TimeZoneInfo.Local;
+
+    public override TimeZoneInfo LocalTimeZone => Zone;
 
     public override long GetTimestamp() => base.GetUtcNow().Ticks;
 }

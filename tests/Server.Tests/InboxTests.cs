@@ -1,3 +1,4 @@
+using System.Globalization;
 using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
 using Kestrel.Tidewood.Server.Inbox;
@@ -42,16 +43,26 @@ public class InboxTests
     }
 
     [Fact]
-    public async Task A_holiday_is_greeted_once_a_year()
+    public async Task A_holiday_is_greeted_once_a_year_where_the_player_lives()
     {
         await using var server = await TestServer.Start();
-        foreach (var (year, day) in new[] { (2030, 23), (2030, 24), (2030, 26), (2031, 25) })
+        server.Time.Zone = TimeZoneInfo.CreateCustomTimeZone("California", TimeSpan.FromHours(-8), null, null);
+        foreach (var (date, letters) in new[]
         {
-            server.Time.SetUtcNow(new(year, 12, day, 9, 0, 0, TimeSpan.Zero));
-            await using var visit = await server.Join();
+            ("2030-12-23T23:59-08:00", 0), ("2030-12-24T00:01-08:00", 1), ("2030-12-26T09:00-08:00", 1),
+            ("2030-12-31T23:59-08:00", 1), ("2031-01-01T00:01-08:00", 2), ("2031-12-25T09:00-08:00", 3),
+        })
+        {
+            server.Time.SetUtcNow(DateTimeOffset.Parse(date, CultureInfo.InvariantCulture).ToUniversalTime());
+            Assert.Equal(letters, await Greetings());
         }
 
-        var titles = (await (await server.Join()).Ask(new PlayerGameStateRequest())).InboxMessage;
-        Assert.Equal(2, titles.Count(title => title.MessageType == InboxMessageType.LiveOpsXMas));
+        server.Time.Error = -TimeSpan.FromDays(365);
+        Assert.Equal(3, await Greetings());
+        server.Time.Error = -TimeSpan.FromDays(2 * 365);
+        Assert.Equal(3, await Greetings());
+
+        async Task<int> Greetings() => (await (await server.Join()).Ask(new PlayerGameStateRequest())).InboxMessage
+            .Count(title => title.MessageType is InboxMessageType.LiveOpsXMas or InboxMessageType.LiveOpsNewYear);
     }
 }

@@ -48,8 +48,8 @@ sealed class Clock
     /// <summary>Whole UTC seconds.</summary>
     public int Now => (int)(Milliseconds / 1000);
 
-    /// <summary>The true date, for holidays.</summary>
-    public DateTimeOffset Date => computer.GetUtcNow();
+    /// <summary>The date where the computer stands, for holidays: at home, that is the player's.</summary>
+    public DateTimeOffset Date => computer.GetLocalNow();
 
     /// <summary>0 if it shows a date that can't be.</summary>
     long ComputerMilliseconds =>

@@ -18,7 +18,7 @@ sealed class GreetingFeature(DesignData design, Clock clock, InboxFeature inbox)
             { Month: 1, Day: <= 3 } => InboxMessageType.LiveOpsNewYear,
             _ => null,
         };
-        if (holiday is { } type && player.Get<GreetingState>().Sent.Add($"{today.Year} {(int)type}"))
+        if (holiday is { } type && player.Get<GreetingState>().Begin(type, today.Year))
             inbox.Send(player.Id, new(type) { Attachments = design.Constants.HolidayGift });
     }
 
@@ -32,4 +32,12 @@ sealed class GreetingState : IPlayerState
 
     /// <summary>Year and message type of each holiday letter.</summary>
     public HashSet<string> Sent { get; init; } = [];
+
+    /// <summary>False if that year was greeted before, or a later one: then the computer's clock was put back.</summary>
+    public bool Begin(InboxMessageType type, int year)
+    {
+        var letter = $"{year:0000} {(int)type}";
+        return !Sent.Any(earlier => earlier[4..] == letter[4..] && string.CompareOrdinal(earlier, letter) > 0)
+            && Sent.Add(letter);
+    }
 }
