@@ -20,6 +20,13 @@ public sealed class NeighbourTests
 
     static readonly DesignData Shipped = DesignData.Load(Path.Combine(Sources.Root, "content"));
 
+    /// <summary>For a crate of the ship.</summary>
+    static readonly FulfillOrderRequest AskForHelp = new()
+    {
+        BalancingId = Shipped.OrderboardSlots.First(board => board.OrderBoardType == OrderBoardKind.Ship).Id.Value,
+        OrderId = 1, PositionId = 1, PaymentTypeId = (int)OrderPaymentType.Help,
+    };
+
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
@@ -96,18 +103,30 @@ public sealed class NeighbourTests
         await Pass(server, player, Minute);
         Assert.Superset(new HashSet<ChatOccasion> { Welcome, Thanks }, await Heard(player));
 
-        var ship = Shipped.OrderboardSlots.First(board => board.OrderBoardType == OrderBoardKind.Ship).Id.Value;
-        await player.Succeed(new FulfillOrderRequest
-        {
-            BalancingId = ship, OrderId = 1, PositionId = 1, PaymentTypeId = (int)OrderPaymentType.Help,
-        });
+        await player.Succeed(AskForHelp);
         await Pass(server, player, 40 * Minute);
 
         var boards = (await player.Ask(new OrderboardInfoRequest())).OrderBoard;
+        var ship = AskForHelp.BalancingId;
         var crate = boards.Single(board => board.BalancingId == ship).Order[0].Position[0];
         Assert.Equal(OrderPositionStateType.PositionHelpProvided, crate.State);
         var requests = (await player.Ask(new OrderHelpInfoRequest())).OrderHelp;
         Assert.Equal([ship], requests.Select(request => request.BalancingId).Distinct()); // The plane opens later.
+    }
+
+    [Fact]
+    public async Task They_leave_a_crate_to_a_real_friend_for_a_while()
+    {
+        await using var server = await TestServer.Start(
+            Shipped.StartingAt(9, "en"), server => server.HasNeighbours = true);
+        var player = await server.Join();
+        var friend = await server.Join("friend");
+        await player.Succeed(AskForHelp);
+
+        await Pass(server, player, 14 * Minute);
+        Assert.Contains((await friend.Ask(new OrderHelpInfoRequest())).OrderHelp, call => call.PlayerId == 1);
+        await Pass(server, player, 26 * Minute);
+        Assert.DoesNotContain((await friend.Ask(new OrderHelpInfoRequest())).OrderHelp, call => call.PlayerId == 1);
     }
 
     [Fact]

@@ -3,16 +3,21 @@ using Kestrel.Tidewood.Design.Neighbours;
 using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
+using Kestrel.Tidewood.Server.Guilds;
 using Kestrel.Tidewood.Server.Quests.OrderBoards;
 using static Kestrel.Tidewood.Protocol.OrderPositionStateType;
 
 namespace Kestrel.Tidewood.Server.Neighbours.Life;
 
 /// <summary>Simulated members fill the crates of real ones after some minutes, and ask for help in turn.</summary>
-sealed class OrderHelpHabit(DesignData design, Players players, MakeableGoods goods, NeighbourActs acts)
+sealed class OrderHelpHabit(
+    DesignData design, Players players, IClients clients, GuildRoster roster, MakeableGoods goods, NeighbourActs acts)
     : Feature, IGuildHabit
 {
     const int HelpInterval = 3 * 60, AskInterval = 8 * 60, MostRequests = 3;
+
+    /// <summary>For so long, a crate is left to a real friend who is there.</summary>
+    const int Courtesy = 15 * 60;
 
     /// <summary>Of what they ask for and give, about one in so many comes with a word in the chat.</summary>
     const int TalksOnceIn = 2;
@@ -20,8 +25,14 @@ sealed class OrderHelpHabit(DesignData design, Players players, MakeableGoods go
     public void Play(GuildRound round)
     {
         foreach (var member in round.RealMembers)
-            foreach (var request in Crates(member, PositionHelpRequested).Where(_ => round.Happens(HelpInterval)))
-                Help(round, member, request);
+        {
+            var hasFriend = round.RealMembers.Any(friend =>
+                friend != member && clients.IsConnected(friend.Id) && !roster.IsInProbation(friend));
+            var calls = Crates(member, PositionHelpRequested)
+                .Where(crate => !hasFriend || crate.HelpTime + Courtesy <= round.Now);
+            foreach (var crate in calls.Where(_ => round.Happens(HelpInterval)))
+                Help(round, member, crate);
+        }
 
         var askers = round.Neighbours.Where(each => round.Guild.Get<GuildOrderHelpState>().Askers.Contains(each.Id))
             .ToList();
@@ -83,10 +94,12 @@ sealed class OrderHelpHabit(DesignData design, Players players, MakeableGoods go
            from order in board.Orders
            from position in order.Positions
            where position.State == state
-           select new Crate(board.Type.Value, order.Id, position.Id, position.Requirement, position.Helper),
+           select new Crate(
+               board.Type.Value, order.Id, position.Id, position.Requirement, position.Helper, position.HelpTime),
     ];
 
-    sealed record Crate(int Board, int Order, int Position, ItemTransaction? Goods, long Helper)
+    sealed record Crate(
+        int Board, int Order, int Position, ItemTransaction? Goods, long Helper, int HelpTime)
     {
         /// <summary>It asks for help with an open crate, and closes one that was filled.</summary>
         public FulfillOrderRequest HelpRequest() => new()

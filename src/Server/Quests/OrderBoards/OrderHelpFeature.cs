@@ -11,7 +11,7 @@ namespace Kestrel.Tidewood.Server.Quests.OrderBoards;
 
 /// <summary>Guild mates fill each other's crates.</summary>
 sealed class OrderHelpFeature(
-    DesignData design, Players players, GuildRoster roster, ActionCounterFeature counters,
+    DesignData design, Clock clock, Players players, GuildRoster roster, ActionCounterFeature counters,
     OrderBoardReader reader, OrderPayments payments, OrderLetters letters) : Feature
 {
     /// <summary>Marks a crate as wanting help. Each order may ask once.</summary>
@@ -24,6 +24,7 @@ sealed class OrderHelpFeature(
             counters.CountAndPush(player, counter);
 
         crate.State = PositionHelpRequested;
+        crate.HelpTime = clock.Now;
         var askers = guild.Get<GuildOrderHelpState>().Askers;
         askers.RemoveWhere(id => players.Find(id)?.Profile.GuildId != guild.Id);
         askers.Add(player.Id);

@@ -83,6 +83,9 @@ sealed class Position
     public int Points { get; init; }
     public OrderPositionStateType State { get; set; }
 
+    /// <summary>When help was asked for.</summary>
+    public int HelpTime { get; set; }
+
     /// <summary>Who filled it after help was asked for.</summary>
     public long Helper { get; set; }
 
