@@ -51,7 +51,7 @@ sealed class Mission
     /// <summary>0 while it is free.</summary>
     public long Member { get; set; }
 
-    /// <summary>The guild has its points. At the end of the cruise it gets them before the member's reward is taken.</summary>
+    /// <summary>The guild has its points, though the member may still have to take the reward.</summary>
     public bool IsCounted { get; set; }
 
     internal bool IsFree => State == GuildMissionState.GuildMissionFree;

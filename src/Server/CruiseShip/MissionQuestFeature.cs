@@ -64,7 +64,7 @@ sealed class MissionQuestFeature(
         }
     }
 
-    /// <summary>The member may take the reward later, but the points of a completed mission count now or never.</summary>
+    /// <summary>The member may take the reward later, but the points count now or never.</summary>
     [Job(LastCallJob)]
     void CountCompleted(long member)
     {

@@ -33,7 +33,7 @@ sealed class GreetingState : IPlayerState
     /// <summary>Year and message type of each holiday letter.</summary>
     public HashSet<string> Sent { get; init; } = [];
 
-    /// <summary>False if that year was greeted before, or a later one: then the computer's clock was put back.</summary>
+    /// <summary>False if it was greeted in that year, or in a later one before the clock was put back.</summary>
     public bool Begin(InboxMessageType type, int year)
     {
         var letter = $"{year:0000} {(int)type}";

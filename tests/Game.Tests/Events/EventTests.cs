@@ -125,7 +125,8 @@ public sealed class EventTests : IDisposable
         Seen(Plan("harvestFair", startsIn: 60));
         Pass(61);
         island.Player.Until(() => Promised().Any());
-        Assert.All(Promised(), each => Assert.Equal(TestIsland.Design.Resources["fairRibbon"].Id.Value, each.BalancingId));
+        var ribbon = TestIsland.Design.Resources["fairRibbon"].Id.Value;
+        Assert.All(Promised(), each => Assert.Equal(ribbon, each.BalancingId));
         Pass(Hour);
         island.Player.Until(() => !Promised().Any());
 

@@ -98,8 +98,7 @@ sealed class OrderHelpHabit(
                board.Type.Value, order.Id, position.Id, position.Requirement, position.Helper, position.HelpTime),
     ];
 
-    sealed record Crate(
-        int Board, int Order, int Position, ItemTransaction? Goods, long Helper, int HelpTime)
+    sealed record Crate(int Board, int Order, int Position, ItemTransaction? Goods, long Helper, int HelpTime)
     {
         /// <summary>It asks for help with an open crate, and closes one that was filled.</summary>
         public FulfillOrderRequest HelpRequest() => new()
