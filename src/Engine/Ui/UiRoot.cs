@@ -91,17 +91,28 @@ public sealed class UiRoot : UiNode
     public void Draw(UiCanvas canvas) => Draw(canvas, Tint.None, Unit);
 
     /// <summary>The front-most object at a point of the window that doesn't let the pointer through.</summary>
-    public UiNode? Pick(Vector2 point) => Pick(this, point);
+    public UiNode? Pick(Vector2 point) => Pick(this, point, Children.Count);
+
+    /// <summary>The same for what lies behind an object, whatever is in front of that.</summary>
+    public static UiNode? PickBehind(UiNode front, Vector2 point)
+    {
+        UiNode? hit = null;
+        for (var at = front; hit is null && at.Parent is UiNode around; at = around)
+            hit = Pick(around, point, at.SiblingIndex);
+        return hit;
+    }
 
     float UnitToFit(Vector2 room) => MathF.Min(window.X / room.X, window.Y / room.Y);
 
-    static UiNode? Pick(UiNode node, Vector2 point)
+    /// <param name="children">How many of them are asked, from the back.</param>
+    static UiNode? Pick(UiNode node, Vector2 point, int children)
     {
         if (node.Opacity <= 0 || !Matrix3x2.Invert(node.ToWindow, out var toNode)) return null;
         var isInside = new Rect(Vector2.Zero, node.Size).Contains(Vector2.Transform(point, toNode));
         if (node.Clips && !isInside) return null;
-        for (var i = node.Children.Count - 1; i >= 0; i--)
-            if (node.Children[i] is UiNode { Active: true } child && Pick(child, point) is { } hit) return hit;
+        for (var i = children - 1; i >= 0; i--)
+            if (node.Children[i] is UiNode { Active: true } child
+                && Pick(child, point, child.Children.Count) is { } hit) return hit;
         return isInside && node.BlocksPointer ? node : null;
     }
 

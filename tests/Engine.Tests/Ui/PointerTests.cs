@@ -73,6 +73,16 @@ public sealed class PointerTests : IDisposable
         Assert.True(game.Host.Pointer.HasPointer);
     }
 
+    /// <summary>Otherwise two that make way would ask each other without end.</summary>
+    [Fact]
+    public void Behind_a_thing_lies_nothing_that_is_in_front_of_it()
+    {
+        Listener[] things = [new(told), new(told), new(told)];
+        game.Player.PointAt(Open(new UiNode { Children = [things[0], new UiNode { Children = things[1..] }] }));
+        Assert.Equal([things[1]], game.Host.Pointer.Behind<Listener>(things[2]));
+        Assert.Equal([things[0]], game.Host.Pointer.Behind<Listener>(things[1]));
+    }
+
     [Fact]
     public void A_drag_belongs_to_the_list_around_and_is_no_click()
     {

@@ -89,9 +89,7 @@ public sealed class UiPointer(UiRoot root) : IUiInput
     public List<T> Behind<T>(UiNode front) where T : class
     {
         var behind = new HandlerChain();
-        front.BlocksPointer = false;
-        behind.Find(root.Pick(last));
-        front.BlocksPointer = true;
+        behind.Find(UiRoot.PickBehind(front, last));
         return behind.All<T>();
     }
 
