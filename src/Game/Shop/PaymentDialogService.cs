@@ -114,7 +114,7 @@ sealed class PaymentDialogService(IEnumerable<ShopTab> tabs, IEnumerable<ShopTab
     void Uncover(ShopDialog shop)
     {
         var above = Views.Views.SkipWhile(view => view != shop).Skip(1)
-            .Where(view => view.StackingCategory == shop.StackingCategory).ToList();
+            .Where(view => view.Layer == shop.Layer).ToList();
         foreach (var view in above) view.CompleteWithDefault();
     }
 }

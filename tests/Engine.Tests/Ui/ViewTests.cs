@@ -35,6 +35,11 @@ public sealed class ViewTests
         public override DarkenBackgroundType? Darkening => DarkenBackgroundType.None;
     }
 
+    sealed class Trouble() : Question("trouble")
+    {
+        public override UiStackingCategory StackingCategory => UiStackingCategory.Connection;
+    }
+
     sealed class Titled : View<bool>
     {
         public Titled() => Add(new DialogFrame { Title = new Label { Text = "Title" } });
@@ -80,6 +85,27 @@ public sealed class ViewTests
         Assert.Null(destroyed.Result);
         game.Player.RunFor(.5);
         Assert.Empty(game.Host.Views.Views);
+    }
+
+    [Fact]
+    public void What_a_button_opens_lies_in_front_of_it_but_what_comes_by_itself_keeps_its_layer()
+    {
+        using var game = new TestGame();
+        var trouble = new Trouble();
+        trouble.Add(new PressArea { ActionAsync = () => game.Host.Views.AskAsync(new Question("help")) });
+        game.Host.Views.Open(trouble);
+        game.Player.RunFor(.5);
+        game.Host.Views.Open(new Question("news"));
+        Assert.Equal(["news", "trouble"], Names());
+
+        game.Player.ClickAt(new(960, 540));
+        game.Player.RunFor(.5);
+        Assert.Equal(["news", "trouble", "help"], Names());
+        game.Player.ClickAt(new(960, 540));
+        game.Player.RunFor(.5);
+        Assert.Equal(["news", "trouble"], Names());
+
+        IEnumerable<string> Names() => game.Host.Views.Views.Select(view => view.Name);
     }
 
     [Fact]

@@ -129,7 +129,7 @@ public sealed class UiPointer(UiRoot root) : IUiInput
         || ScrollView.IsScrolledByHand(root.Pick(point), seconds: root.Stage.Loop.Now - since);
 
     static double SurpriseOf(UiNode? pressed) =>
-        pressed?.FindAbove<View>()?.StackingCategory == UiStackingCategory.InGameNotification ? Surprise : 0;
+        pressed?.FindAbove<View>()?.Layer == UiStackingCategory.InGameNotification ? Surprise : 0;
 
     void Hover()
     {

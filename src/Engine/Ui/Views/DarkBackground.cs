@@ -42,7 +42,7 @@ sealed class DarkBackground : UiNode, IClickable, IReusedNode, ISeenThrough
         BlocksPointer = owner is not null;
         // A new fade takes over only in the next frame, in which this one could still end and switch the layer off.
         fadeOut?.Kill();
-        if (owner is not null) Show(owner, root[owner.StackingCategory]);
+        if (owner is not null) Show(owner, root[owner.Layer]);
         else if (Active) fadeOut = Tween.Fade(this, 0, FadeSeconds).OnEnd(() => Active = false);
     }
 

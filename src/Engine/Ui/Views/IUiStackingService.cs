@@ -48,5 +48,5 @@ public interface IUiStackingService
     IReadOnlyList<View> Views { get; }
 
     /// <summary>The view that keys go to. Toasts pass over it without taking them.</summary>
-    View? Front => Views.LastOrDefault(view => view.StackingCategory != UiStackingCategory.InGameNotification);
+    View? Front => Views.LastOrDefault(view => view.Layer != UiStackingCategory.InGameNotification);
 }

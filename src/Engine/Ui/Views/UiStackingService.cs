@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
 
 namespace Kestrel.Tidewood.Engine.Ui.Views;
 
@@ -49,9 +50,9 @@ public sealed class UiStackingService(UiRoot root) : IUiStackingService
     public OpenView<TView> Open<TView>(TView view) where TView : View
     {
         if (view.ClosesDialogsBehind) ForceClose(UiStackingCategory.Dialog, view.ViewsInFront);
-        var category = view.StackingCategory;
-        var inFront = Math.Min(view.ViewsInFront, views.Count(other => other.StackingCategory == category));
-        var index = views.FindLastIndex(other => other.StackingCategory <= category) + 1 - inFront;
+        var category = view.Layer = LayerFor(view);
+        var inFront = Math.Min(view.ViewsInFront, views.Count(other => other.Layer == category));
+        var index = views.FindLastIndex(other => other.Layer <= category) + 1 - inFront;
         var layer = root[category];
         layer.Insert(inFront == 0 ? layer.Children.Count : views[index].SiblingIndex, view);
         views.Insert(index, view);
@@ -67,11 +68,11 @@ public sealed class UiStackingService(UiRoot root) : IUiStackingService
 
     public bool IsDimmed(UiNode control) => background.Dims(control, views);
 
-    public bool IsCategoryInUse(UiStackingCategory category) => views.Exists(view => view.StackingCategory == category);
+    public bool IsCategoryInUse(UiStackingCategory category) => views.Exists(view => view.Layer == category);
 
     public void ForceClose(UiStackingCategory category, int stackOffset = 0)
     {
-        foreach (var view in views.Where(view => view.StackingCategory == category).SkipLast(stackOffset).ToList())
+        foreach (var view in views.Where(view => view.Layer == category).SkipLast(stackOffset).ToList())
             view.CompleteWithDefault();
     }
 
@@ -79,7 +80,7 @@ public sealed class UiStackingService(UiRoot root) : IUiStackingService
     public bool CloseFront()
     {
         var front = views.FindLast(view =>
-            view.StackingCategory is >= UiStackingCategory.Chat and <= UiStackingCategory.Tutorial);
+            view.Layer is >= UiStackingCategory.Chat and <= UiStackingCategory.Tutorial);
         if (front is null) return false;
         front.OnEscape();
         return true;
@@ -92,11 +93,19 @@ public sealed class UiStackingService(UiRoot root) : IUiStackingService
         var isCovered = false;
         foreach (var view in views.AsEnumerable().Reverse().ToList())
         {
-            motions[view].ShowAsync(view.StackingCategory != UiStackingCategory.Dialog || !isCovered);
+            motions[view].ShowAsync(view.Layer != UiStackingCategory.Dialog || !isCovered);
             if (current != arrangement) return; // One has opened or closed another, and all have been arranged anew.
-            isCovered |= view.HidesDialogsBehind && view.StackingCategory >= UiStackingCategory.Dialog;
+            isCovered |= view.HidesDialogsBehind && view.Layer >= UiStackingCategory.Dialog;
         }
         background.PutBehind(views, root);
+    }
+
+    /// <summary>What a button opens lies in front of the view that the button is in.</summary>
+    UiStackingCategory LayerFor(View view)
+    {
+        var own = view.StackingCategory;
+        var front = ((IUiStackingService)this).Front;
+        return front?.Layer > own && front.All<Pressable>().Any(button => button.IsBusy) ? front.Layer : own;
     }
 
     async Task CloseAsync(View view)
@@ -110,7 +119,7 @@ public sealed class UiStackingService(UiRoot root) : IUiStackingService
         motions.Remove(view);
         view.Destroy();
         view.Stage.Loop.StandsStill = false; // What was begun in it and doesn't end with it, such as a request's pause.
-        var category = view.StackingCategory;
+        var category = view.Layer;
         if (!IsCategoryInUse(category) && used.Remove(category))
             root.Stage.Events.SendEvent(new UiStackCategoryNotIsUseAnymoreEvent(category));
     }

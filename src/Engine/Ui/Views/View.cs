@@ -20,6 +20,9 @@ public abstract class View : UiNode
 
     public virtual UiStackingCategory StackingCategory => UiStackingCategory.Dialog;
 
+    /// <summary>Where it lies: on its own layer, unless a view on a higher one has opened it.</summary>
+    public UiStackingCategory Layer { get; internal set; }
+
     /// <summary>Null inherits the background of the view behind it.</summary>
     public virtual DarkenBackgroundType? Darkening => DarkenBackgroundType.Full;
 

@@ -91,6 +91,6 @@ sealed class AutomaticQuestInteractions : GameService
     }
 
     static bool IsInTheWay(View view) => view is not (QuestBookDialog or QuestDetailsScrollerDialog)
-        && view.StackingCategory is >= UiStackingCategory.Chat and not (UiStackingCategory.InGameNotification
+        && view.Layer is >= UiStackingCategory.Chat and not (UiStackingCategory.InGameNotification
             or UiStackingCategory.Pellets);
 }

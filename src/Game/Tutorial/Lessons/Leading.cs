@@ -102,7 +102,7 @@ public static class Leading
         View? FindDialogInFrontOf(Signpost signpost)
         {
             var views = guidance.Get<IUiStackingService>().Views;
-            var front = views.LastOrDefault(view => view.StackingCategory == UiStackingCategory.Dialog);
+            var front = views.LastOrDefault(view => view.Layer == UiStackingCategory.Dialog);
             return signpost.Control?.FindAbove<View>() == front ? null : front;
         }
 

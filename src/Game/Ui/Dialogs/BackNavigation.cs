@@ -25,7 +25,7 @@ sealed class BackNavigation : GameService, IBackHandler
     public void OnBack()
     {
         var views = Get<UiStackingService>();
-        if (views.Views is [.., { StackingCategory: UiStackingCategory.Connection } front]) front.OnEscape();
+        if (views.Views is [.., { Layer: UiStackingCategory.Connection } front]) front.OnEscape();
         else views.CloseFront(); // Also at the start, where the loading screen steps aside for a question.
     }
 
@@ -36,7 +36,7 @@ sealed class BackNavigation : GameService, IBackHandler
             if (LeaveTextField()) return;
             var front = Get<IUiStackingService>().Front;
             navigation.OnBack(input);
-            if (front is not { StackingCategory: UiStackingCategory.Connection, Ended.IsCompleted: false }) return;
+            if (front is not { Layer: UiStackingCategory.Connection, Ended.IsCompleted: false }) return;
             // A lost connection stays until it is mended, but keeps nobody from leaving.
             question?.CompleteWithDefault(); // It has come up in front of this.
             navigation.AskToLeave();
