@@ -1,5 +1,6 @@
 using System.Numerics;
 using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Scrolling;
@@ -10,7 +11,7 @@ namespace Kestrel.Tidewood.Engine.Tests.Ui;
 
 public sealed class PressTests : IDisposable
 {
-    static readonly Vector2 Place = new(500, 500);
+    static readonly Vector2 Place = new(500, 500), Middle = new(960, 540);
 
     readonly TestGame game = new();
     readonly UiNode layer;
@@ -176,6 +177,54 @@ public sealed class PressTests : IDisposable
         Assert.Equal($"row {under}", pressed);
     }
 
+    /// <param name="isHarmless">Nothing is lost if the button in the dialog is pressed unread.</param>
+    [Theory]
+    [InlineData(4, .35, false, 0)]
+    [InlineData(4, .7, false, 0)]
+    [InlineData(4, .35, true, 2)]
+    [InlineData(2, .9, false, 1)]
+    public void Quick_clicks_at_one_place_buy_nothing_in_the_dialog_that_they_have_opened(
+        int clicks, double pause, bool isHarmless, int purchases)
+    {
+        var bought = 0;
+        var buy = new PressArea { Action = () => bought++, Components = isHarmless ? [new Harmless()] : [] };
+        Put(new PressArea { Action = () => game.Host.Views.Open(new Notice { Children = [buy] }) }, Middle);
+        game.Player.PointAt(Middle);
+        game.Player.RunFor(1);
+        for (var click = 0; click < clicks; click++)
+        {
+            game.Player.Press(Key.MouseLeft);
+            game.Player.RunFor(pause);
+        }
+        Assert.Equal(purchases, bought);
+
+        // Whoever takes aim again means it.
+        game.Player.PointAt(Middle + new Vector2(20, 0));
+        game.Player.Press(Key.MouseLeft);
+        game.Player.RunFor(.2);
+        Assert.Equal(purchases + 1, bought);
+    }
+
+    [Fact]
+    public void Two_buttons_pressed_within_a_moment_open_one_dialog()
+    {
+        Vector2[] places = [Place, Place + new Vector2(0, 300)];
+        foreach (var place in places) Put(new PressArea { Action = () => game.Host.Views.AskAsync(new Notice()) }, place);
+        for (var frames = 0; frames < 10; frames++)
+        {
+            game.Player.RunFor(1);
+            foreach (var place in places)
+            {
+                game.Player.PointAt(place);
+                game.Player.Press(Key.MouseLeft);
+                game.Player.RunFor(frames * game.Player.Frame);
+            }
+            game.Player.RunFor(1);
+            Assert.Single(game.Host.Views.Views);
+            game.Host.Views.CloseFront();
+        }
+    }
+
     /// <summary>The camera flies by a metre a second.</summary>
     [Theory]
     [InlineData(60, .5, 0)]
@@ -202,6 +251,8 @@ public sealed class PressTests : IDisposable
     {
         public Notice() => (Width, Height, Align, BlocksPointer) = (300, 300, Align.Center, true);
     }
+
+    sealed class Harmless : Component, IHarmlessPress;
 
     sealed class Toast : View<bool>
     {

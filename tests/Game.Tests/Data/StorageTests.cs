@@ -1,5 +1,6 @@
 using System.Numerics;
 using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui.Scrolling;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
@@ -64,6 +65,20 @@ public sealed class StorageTests : IDisposable
         island.Player.WaitsForOutsideWork = true;
         island.Player.RunFor(2);
         Assert.Equal(wheat - 2, island.Amount("wheat"));
+    }
+
+    [Fact]
+    public void Goods_pressed_within_a_moment_open_one_panel()
+    {
+        island.Player.Click(island.Player.Wait<StorageButton>());
+        island.Player.RunFor(1);
+        foreach (var cell in island.Player.Ui.All<StorageCellView>().Take(2).ToList())
+        {
+            island.Player.PointAt(cell.WindowBounds.Center);
+            island.Player.Press(Key.MouseLeft);
+        }
+        island.Player.RunFor(1);
+        Assert.Single(island.Player.Ui.All<ContextPanelSlider>());
     }
 
     [Fact]

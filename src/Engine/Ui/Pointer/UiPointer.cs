@@ -10,7 +10,8 @@ namespace Kestrel.Tidewood.Engine.Ui.Pointer;
 
 /// <summary>
 /// Turns what mouse and keyboard do into calls on the objects of the interface. A press counts for what the player saw
-/// a moment before: what has just come up, or has just moved there, doesn't take it.
+/// a moment before: what has just come up, or has just moved there, doesn't take it. Of several quick clicks at one
+/// place, none presses what has come up since the first, unless that is harmless.
 /// </summary>
 public sealed class UiPointer(UiRoot root) : IUiInput
 {
@@ -20,10 +21,12 @@ public sealed class UiPointer(UiRoot root) : IUiInput
     readonly HandlerChain chain = new();
     readonly PressedObject press = new();
     readonly RecentFrames recent = new(root);
+    readonly ClickRun run = new();
+    TaskCompletionSource nextPress = new();
     List<IHoverable> hovered = [], hoveredBefore = [];
     UiNode? lastPressed;
     Vector2 last;
-    double seenAt;
+    double seenAt, updatedAt;
     bool tookKeys, isPressOfWorld, isPressIgnored;
 
     /// <summary>The front-most object under the pointer.</summary>
@@ -34,6 +37,12 @@ public sealed class UiPointer(UiRoot root) : IUiInput
 
     /// <summary>The pointer is elsewhere than in the frame before.</summary>
     public bool HasMoved { get; private set; }
+
+    /// <summary>
+    /// Ends right before the next press is looked at. Whatever waits for a click's animation acts by then, or two quick
+    /// presses would open two dialogs.
+    /// </summary>
+    public Task NextPress => nextPress.Task;
 
     public bool HasPointer => !isPressOfWorld && (Over is not null || press.Object is not null || isPressIgnored);
 
@@ -52,6 +61,7 @@ public sealed class UiPointer(UiRoot root) : IUiInput
 
     public void Update(InputState input)
     {
+        if (input.HasNewPress) AnnouncePress();
         recent.Take(root.Stage.Loop.Now, isNeeded: input.HasNewPress);
         seenAt = input.SeenAt;
         Over = input.Pointer is { } position ? root.Pick(position) : null;
@@ -68,6 +78,7 @@ public sealed class UiPointer(UiRoot root) : IUiInput
         if (isReleased) press.End(Over, pointer);
         if (input.Wheel != Vector2.Zero) Scroll(input.Wheel);
         ReadKeys(input);
+        updatedAt = root.Stage.Loop.Now;
     }
 
     /// <summary>Whether a control was there, and for the same thing, when the player decided to press a key.</summary>
@@ -80,7 +91,8 @@ public sealed class UiPointer(UiRoot root) : IUiInput
     internal bool TakesPressAt(Vector2 point, double time)
     {
         recent.Take(root.Stage.Loop.Now, isNeeded: true);
-        return IsFamiliar(point, time - InputState.Reaction - SurpriseOf(root.Pick(point)));
+        var over = root.Pick(point);
+        return IsFamiliar(point, time - InputState.Reaction - SurpriseOf(over)) && !IsHasty(over, point, time);
     }
 
     /// <summary>
@@ -101,9 +113,19 @@ public sealed class UiPointer(UiRoot root) : IUiInput
         if (before is not null) Guard.Run(before, lost => lost.OnFocusLost());
     }
 
+    void AnnouncePress()
+    {
+        var announced = nextPress;
+        nextPress = new();
+        announced.SetResult();
+    }
+
     void Press(PointerEvent pointer)
     {
         recent.KeepWorldAt(seenAt);
+        isPressIgnored = IsHasty(Over, pointer.Position, root.Stage.Loop.Now);
+        run.Add(pointer.Position, root.Stage.Loop.Now);
+        if (isPressIgnored) return;
         var since = seenAt - SurpriseOf(Over);
         var isFamiliar = IsFamiliar(pointer.Position, since);
         // What was there before takes it, if nothing covers that by now.
@@ -118,6 +140,15 @@ public sealed class UiPointer(UiRoot root) : IUiInput
         }
         if (Focused is not null && chain.First<IKeyReader>() != Focused) Focus(null);
         press.Begin(lastPressed, chain, pointer, root.Stage.Loop.Now);
+    }
+
+    /// <summary>The player clicks too quickly to mean what is there now.</summary>
+    bool IsHasty(UiNode? over, Vector2 point, double now)
+    {
+        // A view that has just opened can't be seen yet, nor hit, but is about to cover what would be hit in its place.
+        if (root.Stage.Tools.Find<IUiStackingService>()?.Front?.OpenedAt >= updatedAt) return true;
+        return over?.FindAbove<Pressable>() is { IsHarmless: false } button
+            && button.NewSince >= run.StartWith(point, now);
     }
 
     /// <summary>

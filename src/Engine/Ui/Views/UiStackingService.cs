@@ -56,6 +56,7 @@ public sealed class UiStackingService(UiRoot root) : IUiStackingService
         var layer = root[category];
         layer.Insert(inFront == 0 ? layer.Children.Count : views[index].SiblingIndex, view);
         views.Insert(index, view);
+        view.OpenedAt = root.Stage.Loop.Now;
         motions[view] = new(view);
         view.UntilDestroyed.UnsafeRegister(_ => Guard.InBackground(() => CloseAsync(view)), null);
         if (used.Add(category)) root.Stage.Events.SendEvent(new UiStackCategoryIsUseEvent(category));

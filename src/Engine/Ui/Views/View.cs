@@ -63,6 +63,9 @@ public abstract class View : UiNode
     /// </summary>
     public Task Shown => shown.Task;
 
+    /// <summary>In seconds since the start.</summary>
+    internal double OpenedAt { get; set; }
+
     /// <summary>Ends when there is an answer, whatever it is.</summary>
     public abstract Task Ended { get; }
 

@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Motion;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui.Pointer;
+using Kestrel.Tidewood.Engine.Ui.Views;
 
 namespace Kestrel.Tidewood.Engine.Ui.Widgets;
 
@@ -19,6 +20,7 @@ public abstract class Pressable : UiNode, IHoverable, IPressable, IClickable
     const float Click = .08f;
 
     readonly PlayAudioOnUiButtonClick sound;
+    double changedAt;
     bool isHovered, isPressed;
 
     protected Pressable()
@@ -54,6 +56,11 @@ public abstract class Pressable : UiNode, IHoverable, IPressable, IClickable
 
     /// <summary>Off, the action starts in the same frame as the animation.</summary>
     public bool ShouldAwaitAnimationBeforeExecuting { get; init; } = true;
+
+    internal bool IsHarmless => Components.Any(component => component is IHarmlessPress);
+
+    /// <summary>When it came up, or began to mean something else: in seconds since the start.</summary>
+    internal double NewSince => Math.Max(changedAt, FindAbove<View>()?.OpenedAt ?? 0);
 
     /// <summary>Whether its action is still running.</summary>
     public bool IsBusy { get; private set; }
@@ -112,10 +119,15 @@ public abstract class Pressable : UiNode, IHoverable, IPressable, IClickable
 
     protected abstract Task RunAsync();
 
+    /// <summary>Call when it means something else from now on, such as another price.</summary>
+    protected void BeNew() => changedAt = Get<GameLoop>().Now;
+
+    /// <summary>Ends early at the next press.</summary>
     Task PlayClickAnimationAsync()
     {
         if (ShouldAwaitAnimationBeforeExecuting)
-            return ClickAnimation?.Invoke() ?? Stage.Loop.Delay(Click, UntilDestroyed);
+            return Task.WhenAny(
+                ClickAnimation?.Invoke() ?? Stage.Loop.Delay(Click, UntilDestroyed), Get<UiPointer>().NextPress);
         if (ClickAnimation is not null) InBackground(ClickAnimation);
         return Task.CompletedTask;
     }

@@ -47,7 +47,9 @@ public class CostButton : Button
         {
             if (field.SequenceEqual(value)) return;
             field = [.. value];
-            if (IsEnabled) Show();
+            if (!IsEnabled) return;
+            BeNew();
+            Show();
         }
     } = [];
 

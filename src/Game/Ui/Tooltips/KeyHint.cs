@@ -8,7 +8,7 @@ using Kestrel.Tidewood.Game.Ui.Localization;
 namespace Kestrel.Tidewood.Game.Ui.Tooltips;
 
 /// <summary>Names the first key of an action in the tooltip of its object, and gives it one if it has none.</summary>
-public class KeyHint(InputAction action) : Component
+public class KeyHint(InputAction action) : Component, IHarmlessPress
 {
     protected InputAction Action => action;
 
