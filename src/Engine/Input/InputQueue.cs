@@ -25,7 +25,8 @@ public sealed class InputQueue
 
     /// <param name="time">Seconds on any clock, taken when the button went down: frames may be late.</param>
     public void PressButton(Key button, Vector2 position, double time) =>
-        entries.Enqueue(new(Kind.Press, button, position, button == Key.MouseLeft && IsSecondClick(position, time)));
+        entries.Enqueue(new(
+            Kind.Press, button, position, button == Key.MouseLeft && IsSecondClick(position, time), Time: time));
 
     public void ReleaseButton(Key button, Vector2 position) => entries.Enqueue(new(Kind.Release, button, position));
 
@@ -93,7 +94,7 @@ public sealed class InputQueue
     {
         switch (entry.Kind)
         {
-            case Kind.Press: input.Press(entry.Key, entry.IsDoubleClick); break;
+            case Kind.Press: input.Press(entry.Key, entry.IsDoubleClick, entry.Time); break;
             case Kind.Release: input.Release(entry.Key); break;
             case Kind.Text: input.Type(entry.Text); break;
             case Kind.Wheel: input.Scroll(entry.Value); break;
@@ -112,5 +113,6 @@ public sealed class InputQueue
 
     /// <param name="Value">The pointer's place for a button, the notches for the wheel.</param>
     readonly record struct Entry(
-        Kind Kind, Key Key = Key.None, Vector2 Value = default, bool IsDoubleClick = false, string Text = "");
+        Kind Kind, Key Key = Key.None, Vector2 Value = default, bool IsDoubleClick = false, string Text = "",
+        double? Time = null);
 }

@@ -59,6 +59,9 @@ public sealed class InputState
     /// <summary>The latest press of the left button was the second of a double click.</summary>
     public bool IsDoubleClick { get; private set; }
 
+    /// <summary>When the left button went down, by the clock of the mouse: frames may be late.</summary>
+    public double PressedAt { get; private set; }
+
     /// <summary>
     /// When the player saw what the latest press answers. Nobody can mean what has come up since. A double click is
     /// decided on as a whole.
@@ -99,9 +102,9 @@ public sealed class InputState
     }
 
     /// <summary>Pressing a key that is down already is a repeat.</summary>
-    public void Press(Key key, bool isDoubleClick = false)
+    public void Press(Key key, bool isDoubleClick = false, double? time = null)
     {
-        if (key == Key.MouseLeft) IsDoubleClick = isDoubleClick;
+        if (key == Key.MouseLeft) (IsDoubleClick, PressedAt) = (isDoubleClick, time ?? now);
         strokes.Add(key);
         if (down[(int)key]) return;
         down[(int)key] = true;

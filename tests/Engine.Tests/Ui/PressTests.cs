@@ -206,6 +206,24 @@ public sealed class PressTests : IDisposable
     }
 
     [Fact]
+    public void Quick_clicks_stay_quick_if_frames_are_late()
+    {
+        var bought = 0;
+        var buy = new PressArea { Action = () => bought++ };
+        Put(new PressArea { Action = () => game.Host.Views.Open(new Notice { Children = [buy] }) }, Middle);
+        game.Player.RunFor(1);
+        var mouse = new InputQueue();
+        game.Host.Player = input => mouse.DeliverTo(input, Middle);
+        for (var click = 0; click < 4; click++)
+        {
+            mouse.PressButton(Key.MouseLeft, Middle, click * .5);
+            mouse.ReleaseButton(Key.MouseLeft, Middle);
+            for (var frame = 0; frame < 3; frame++) game.Host.Frame(1);
+        }
+        Assert.Equal((1, 0), (game.Host.Views.Views.Count, bought));
+    }
+
+    [Fact]
     public void Two_buttons_pressed_within_a_moment_open_one_dialog()
     {
         Vector2[] places = [Place, Place + new Vector2(0, 300)];

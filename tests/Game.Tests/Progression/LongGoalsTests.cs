@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Scrolling;
 using Kestrel.Tidewood.Engine.Ui.Views;
@@ -66,6 +67,28 @@ public class LongGoalsTests
 
         bool SaysWhatIsMissing() => dialog.All<Localizer>()
             .Any(text => text.Shows is LocalizerParams.Keyed { Key: "research.finishResearch" });
+    }
+
+    [Fact]
+    public void Quick_clicks_buy_no_second_level_at_a_price_that_nobody_has_read()
+    {
+        using var island = new TestIsland(sample: 12);
+        Give(island, "bread", "wood", "pretzel", "soup", "cheese", "stone");
+        island.Start(() => island.Get<IUiStackingService>().AskAsync(new ResearchDialog()));
+        island.Player.Click(island.Player.Wait<ResearchBookView>(book => book.Research?.Name == "furrows-1"));
+        island.Player.RunFor(1);
+        island.Player.PointAt(island.Player.Wait<CostButton>().WindowBounds.Center);
+        for (var click = 0; click < 4; click++)
+        {
+            island.Player.Press(Key.MouseLeft);
+            island.Player.RunFor(.35);
+        }
+        Assert.Equal(1, Level());
+        island.Player.RunFor(.6);
+        island.Player.Press(Key.MouseLeft);
+        island.Player.Until(() => Level() == 2);
+
+        int Level() => island.Get<IResearchService>().GetCurrentCategoryLevel(ResearchCategory.Production);
     }
 
     [Fact]

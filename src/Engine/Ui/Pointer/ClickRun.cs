@@ -10,12 +10,17 @@ sealed class ClickRun
     /// <summary>Window pixels from one click to the next.</summary>
     const float Drift = 8;
 
-    double start, last = double.NegativeInfinity;
+    double last = double.NegativeInfinity;
     Vector2 place;
 
-    public void Add(Vector2 point, double now) => (start, last, place) = (StartWith(point, now), now, point);
+    /// <summary>In which frame the first of them came.</summary>
+    public double Start { get; private set; }
 
-    /// <summary>When the run began that a click would belong to: it may be the first of a new one.</summary>
-    public double StartWith(Vector2 point, double now) =>
-        now - last <= LongestPause && Vector2.Distance(point, place) <= Drift ? start : now;
+    /// <param name="pressedAt">When the button went down: frames may be late.</param>
+    public void Add(Vector2 point, double pressedAt, double now) =>
+        (Start, last, place) = (StartWith(point, pressedAt, now), pressedAt, point);
+
+    /// <summary>The same if another click came now. It may begin a new run.</summary>
+    public double StartWith(Vector2 point, double pressedAt, double now) =>
+        pressedAt - last <= LongestPause && Vector2.Distance(point, place) <= Drift ? Start : now;
 }

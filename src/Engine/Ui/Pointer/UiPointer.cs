@@ -72,7 +72,7 @@ public sealed class UiPointer(UiRoot root) : IUiInput
         Hover();
         if (!input.HasFocus) press.Cancel(pointer);
         if (!input.IsDown(Key.MouseLeft)) isPressOfWorld = isPressIgnored = false;
-        if (input.WasPressed(Key.MouseLeft)) Press(pointer);
+        if (input.WasPressed(Key.MouseLeft)) Press(pointer, input.PressedAt);
         var isReleased = input.WasReleased(Key.MouseLeft);
         press.Move(pointer, root.Stage.Loop.Now, isReleased);
         if (isReleased) press.End(Over, pointer);
@@ -92,7 +92,8 @@ public sealed class UiPointer(UiRoot root) : IUiInput
     {
         recent.Take(root.Stage.Loop.Now, isNeeded: true);
         var over = root.Pick(point);
-        return IsFamiliar(point, time - InputState.Reaction - SurpriseOf(over)) && !IsHasty(over, point, time);
+        return IsFamiliar(point, time - InputState.Reaction - SurpriseOf(over))
+            && !IsHasty(over, run.StartWith(point, time, time));
     }
 
     /// <summary>
@@ -120,11 +121,11 @@ public sealed class UiPointer(UiRoot root) : IUiInput
         announced.SetResult();
     }
 
-    void Press(PointerEvent pointer)
+    void Press(PointerEvent pointer, double pressedAt)
     {
         recent.KeepWorldAt(seenAt);
-        isPressIgnored = IsHasty(Over, pointer.Position, root.Stage.Loop.Now);
-        run.Add(pointer.Position, root.Stage.Loop.Now);
+        run.Add(pointer.Position, pressedAt, root.Stage.Loop.Now);
+        isPressIgnored = IsHasty(Over, run.Start);
         if (isPressIgnored) return;
         var since = seenAt - SurpriseOf(Over);
         var isFamiliar = IsFamiliar(pointer.Position, since);
@@ -143,12 +144,12 @@ public sealed class UiPointer(UiRoot root) : IUiInput
     }
 
     /// <summary>The player clicks too quickly to mean what is there now.</summary>
-    bool IsHasty(UiNode? over, Vector2 point, double now)
+    /// <param name="runStart">When the first of the clicks was made at that place.</param>
+    bool IsHasty(UiNode? over, double runStart)
     {
         // A view that has just opened can't be seen yet, nor hit, but is about to cover what would be hit in its place.
         if (root.Stage.Tools.Find<IUiStackingService>()?.Front?.OpenedAt >= updatedAt) return true;
-        return over?.FindAbove<Pressable>() is { IsHarmless: false } button
-            && button.NewSince >= run.StartWith(point, now);
+        return over?.FindAbove<Pressable>() is { IsHarmless: false } button && button.NewSince >= runStart;
     }
 
     /// <summary>

@@ -59,8 +59,11 @@ public class CostButton : Button
         get;
         set
         {
+            if (field.SequenceEqual(value)) return;
             field = [.. value];
-            if (IsEnabled) ShowColors();
+            if (!IsEnabled) return;
+            BeNew();
+            ShowColors();
         }
     } = [];
 
