@@ -103,9 +103,11 @@ public abstract class Pressable : UiNode, IHoverable, IPressable, IClickable
         IsBusy = true;
         var meant = this.CurrentEntry();
         if (Clicked is { } clicked) Guard.Run(clicked);
+        var animation = Task.CompletedTask;
         try
         {
-            await PlayClickAnimationAsync();
+            animation = PlayClickAnimationAsync();
+            await Task.WhenAny(animation, Get<UiPointer>().NextPress);
             foreach (var confirmation in EnabledComponents<IPressConfirmation>())
                 if (!await confirmation.ConfirmAsync()) return;
             // Meanwhile it may have gone, or a list that was filled anew may have put something else here.
@@ -113,6 +115,7 @@ public abstract class Pressable : UiNode, IHoverable, IPressable, IClickable
         }
         finally
         {
+            await Task.WhenAny(animation); // If the next press has cut that short, it may be a double click's second.
             IsBusy = false;
         }
     }
@@ -122,12 +125,10 @@ public abstract class Pressable : UiNode, IHoverable, IPressable, IClickable
     /// <summary>Call when it means something else from now on, such as another price.</summary>
     protected void BeNew() => changedAt = Get<GameLoop>().Now;
 
-    /// <summary>Ends early at the next press.</summary>
     Task PlayClickAnimationAsync()
     {
         if (ShouldAwaitAnimationBeforeExecuting)
-            return Task.WhenAny(
-                ClickAnimation?.Invoke() ?? Stage.Loop.Delay(Click, UntilDestroyed), Get<UiPointer>().NextPress);
+            return ClickAnimation?.Invoke() ?? Stage.Loop.Delay(Click, UntilDestroyed);
         if (ClickAnimation is not null) InBackground(ClickAnimation);
         return Task.CompletedTask;
     }
