@@ -10,6 +10,7 @@ public sealed class FumblerTests
     [Theory]
     [InlineData(1, 12)]
     [InlineData(2, 30)]
+    [InlineData(300, 20)]
     public void Whoever_clicks_and_types_anything_meets_no_error_and_can_get_back_to_the_island(int seed, int level)
     {
         using var island = new TestIsland(sample: level, calendar: true, neighbours: true, frame: .05).Enter();
