@@ -43,7 +43,9 @@ public sealed class TextLayout : IEquatable<TextLayout>
             y += height;
         }
         Size = new(width, y);
-        if (glyphs.Exists(glyph => glyph.Direction != ReadingDirection.FromLeft)) Glyphs = Arrange(glyphs);
+        if (glyphs.TrueForAll(glyph => glyph.Direction == ReadingDirection.FromLeft)) return;
+        IsReadFromRight = glyphs.TrueForAll(glyph => glyph.Direction != ReadingDirection.FromLeft);
+        Glyphs = Arrange(glyphs);
     }
 
     public RichText Text { get; }
@@ -57,6 +59,9 @@ public sealed class TextLayout : IEquatable<TextLayout>
     public bool IsCut { get; }
 
     public Vector2 Size { get; }
+
+    /// <summary>All of it, as a text in Hebrew or Arabic is.</summary>
+    public bool IsReadFromRight { get; }
 
     public IReadOnlyList<TextLine> Lines => lines;
 
@@ -73,16 +78,19 @@ public sealed class TextLayout : IEquatable<TextLayout>
     /// <summary>How many letters there are to type.</summary>
     public int LetterCount => lines.Select((_, line) => Letters(line).Count()).Sum();
 
-    /// <summary>The upright stroke before the letter at <paramref name="index"/>, without width.</summary>
+    /// <summary>
+    /// The upright stroke before the letter at <paramref name="index"/>, without width. It stays with the letter that was
+    /// read before: where two directions meet, that is what the player has just typed.
+    /// </summary>
     public Rect CaretAt(int index)
     {
         var line = Math.Max(0, Array.FindLastIndex(lines, at => at.Start <= index));
         var bounds = lines[line].Bounds;
-        var x = bounds.X;
+        var (before, x) = (-1, bounds.X);
         foreach (var letter in Letters(line))
         {
-            if (letter.Index >= index) break;
-            x = letter.Right;
+            if (letter.Index < index && letter.Index > before) (before, x) = (letter.Index, letter.End);
+            else if (letter.Index == lines[line].Start && before < 0) x = letter.Start;
         }
         return new(x, bounds.Y, 0, bounds.Height);
     }
@@ -92,29 +100,33 @@ public sealed class TextLayout : IEquatable<TextLayout>
     {
         var line = Array.FindIndex(lines, at => point.Y < at.Bounds.Bottom);
         if (line < 0) line = lines.Length - 1;
-        var last = lines[line].Start;
-        foreach (var letter in Letters(line))
-        {
-            if (point.X < (letter.Left + letter.Right) / 2) return letter.Index;
-            last = letter.Index;
-        }
+        var letters = Letters(line).ToList();
+        if (letters.Count == 0) return lines[line].Start;
+        var nearest = letters.FirstOrDefault(letter => point.X < letter.Right, letters[^1]);
+        if (MathF.Abs(point.X - nearest.Start) < MathF.Abs(point.X - nearest.End)) return nearest.Index;
+        var next = letters.Select(letter => letter.Index).Where(index => index > nearest.Index);
         var isWrapped = line + 1 < lines.Length && lines[line + 1].Start == lines[line].End;
-        return isWrapped ? last : lines[line].End;
+        return next.DefaultIfEmpty(isWrapped ? nearest.Index : lines[line].End).Min();
     }
 
     /// <summary>
-    /// What the letters from <paramref name="start"/> to <paramref name="end"/> cover: one rectangle a line.
+    /// What the letters from <paramref name="start"/> to <paramref name="end"/> cover: one rectangle a line, or several
+    /// where two directions meet.
     /// </summary>
     public IEnumerable<Rect> Cover(int start, int end)
     {
         for (var line = 0; line < lines.Length; line++)
         {
             var bounds = lines[line].Bounds;
-            var (left, right) = (float.MaxValue, 0f);
+            var (left, right) = (0f, 0f);
             foreach (var letter in Letters(line))
             {
                 if (letter.Index < start || letter.Index >= end) continue;
-                left = MathF.Min(left, letter.Left);
+                if (letter.Left != right)
+                {
+                    if (right > left) yield return new(left, bounds.Y, right - left, bounds.Height);
+                    left = letter.Left;
+                }
                 right = letter.Right;
             }
             if (right > left) yield return new(left, bounds.Y, right - left, bounds.Height);
@@ -124,36 +136,51 @@ public sealed class TextLayout : IEquatable<TextLayout>
     /// <summary>For a text that is being typed: what its first letters cover.</summary>
     public IEnumerable<Rect> FirstLetters(int count)
     {
-        var next = lines.SelectMany((_, line) => Letters(line)).Skip(count)
-            .Select(letter => (int?)letter.Index).FirstOrDefault();
+        var next = lines.SelectMany((_, line) => Letters(line)).Select(letter => (int?)letter.Index)
+            .Order().Skip(count).FirstOrDefault();
         return Cover(0, next ?? int.MaxValue);
     }
 
     internal ReadOnlySpan<Glyph> GlyphsOf(int line) =>
         CollectionsMarshal.AsSpan(Glyphs)[glyphLines[line].From..glyphLines[line].To];
 
-    /// <summary>Letters and their marks count as one, also where the font draws them with several glyphs.</summary>
-    IEnumerable<(int Index, float Left, float Right)> Letters(int line)
+    /// <summary>
+    /// Where the first glyph of a line stands. Spaces at its end hang over the edge, which is the left one for a text that
+    /// is read from the right.
+    /// </summary>
+    internal float StartOf(int line)
+    {
+        var bounds = lines[line].Bounds;
+        if (!IsReadFromRight) return bounds.X;
+        var x = bounds.Right;
+        foreach (var glyph in GlyphsOf(line)) x -= glyph.Advance * Scale;
+        return x;
+    }
+
+    /// <summary>
+    /// As they stand from left to right. Letters and their marks count as one, also where the font draws them with several
+    /// glyphs.
+    /// </summary>
+    IEnumerable<Letter> Letters(int line)
     {
         var (from, to, _) = glyphLines[line];
-        var x = lines[line].Bounds.X;
+        var x = StartOf(line);
         for (var i = from; i < to;)
         {
-            var index = Glyphs[i].Index;
-            var left = x;
-            for (; i < to && Glyphs[i].Index == index; i++) x += Glyphs[i].Advance * Scale;
-            yield return (index, left, x);
+            var (first, left) = (Glyphs[i], x);
+            for (; i < to && Glyphs[i].Index == first.Index; i++) x += Glyphs[i].Advance * Scale;
+            yield return new(first.Index, left, x, first.Direction == ReadingDirection.FromRight);
         }
     }
 
-    /// <summary>The others may still be broken into other lines. Spaces at the end of a line stay there.</summary>
+    /// <summary>The others may still be broken into other lines.</summary>
     List<Glyph> Arrange(List<Glyph> read)
     {
         List<Glyph> arranged = [.. read];
         foreach (var (from, to, _) in glyphLines)
         {
             var end = to;
-            while (end > from && LineBreaker.IsSpace(Text.Text[read[end - 1].Index])) end--;
+            while (!IsReadFromRight && end > from && LineBreaker.IsSpace(Text.Text[read[end - 1].Index])) end--;
             ReadingDirection.Arrange(arranged, from, end);
         }
         return arranged;
@@ -166,5 +193,13 @@ public sealed class TextLayout : IEquatable<TextLayout>
         var largest = line.To > line.From ? 0 : 1f;
         for (var i = line.From; i < line.To; i++) largest = MathF.Max(largest, Glyphs[i].Accent.Size);
         return largest;
+    }
+
+    readonly record struct Letter(int Index, float Left, float Right, bool IsReadFromRight)
+    {
+        /// <summary>Where the letter read before it ends.</summary>
+        public float Start => IsReadFromRight ? Right : Left;
+
+        public float End => IsReadFromRight ? Left : Right;
     }
 }

@@ -47,7 +47,7 @@ sealed class TextRenderer(TextLayout layout, Painter painter)
         {
             var glyphs = layout.GlyphsOf(line);
             var bounds = layout.Lines[line].Bounds;
-            var x = bounds.X;
+            var x = layout.StartOf(line);
             for (var (from, to) = (0, 0); from < glyphs.Length; from = to)
             {
                 var face = glyphs[from].Face;
@@ -83,7 +83,7 @@ sealed class TextRenderer(TextLayout layout, Painter painter)
         for (var line = 0; line < layout.Lines.Count; line++)
         {
             var bounds = layout.Lines[line].Bounds;
-            var x = bounds.X;
+            var x = layout.StartOf(line);
             foreach (var glyph in layout.GlyphsOf(line))
             {
                 var size = glyph.Advance * layout.Scale;

@@ -50,7 +50,7 @@ sealed class TextShaper(Fonts fonts, TextStyle style)
         {
             var glyph = glyphs[i];
             glyphs[i] = text[glyph.Index] == '\n'
-                ? new() { Index = glyph.Index, Accent = accent }
+                ? new() { Index = glyph.Index, Accent = accent, Direction = direction }
                 : glyph with
                 {
                     Accent = accent, Direction = direction,

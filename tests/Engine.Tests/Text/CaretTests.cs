@@ -17,11 +17,24 @@ public sealed class CaretTests : IDisposable
     [InlineData("Build a bakery near the harbour", 130)]
     [InlineData("one\n\nthree\n", 1000)]
     [InlineData("", 1000)]
+    [InlineData("שלום עולם", 1000)]
+    [InlineData("مرحبا", 1000)]
     public void A_press_on_the_caret_finds_it_again(string text, float width)
     {
         var layout = LayOut(text, width);
         for (var index = 0; index <= text.Length; index++)
             Assert.Equal(index, layout.IndexAt(layout.CaretAt(index).Center));
+    }
+
+    [Theory]
+    [InlineData("שלום")]
+    [InlineData("مرحبا ")]
+    public void Hebrew_and_Arabic_go_on_at_the_left(string text)
+    {
+        var layout = LayOut(text, 1000);
+        var places = Enumerable.Range(0, text.Length + 1).Select(index => layout.CaretAt(index).X).ToArray();
+        Assert.Equal(layout.Size.X, places[0], tolerance: .01f);
+        Assert.Equal(places.OrderDescending().Distinct(), places);
     }
 
     [Fact]

@@ -36,7 +36,7 @@ public sealed class TextFittingTests : IDisposable
     [InlineData("\u05D0\u05D1 \u062C\u062F", 1000, "4 3 2 1 0")]
     [InlineData("\u05D0 12.5.", 1000, "6 2 3 4 5 1 0")]
     [InlineData("a \u05D0, \u05D1 12:30 \u05D2! 5", 1000, "0 1 13 12 7 8 9 10 11 6 5 4 3 2 14 15 16")]
-    [InlineData("\u05D0\u05D1 \u05D2\u05D3", 60, "1 0 2|4 3")]
+    [InlineData("\u05D0\u05D1 \u05D2\u05D3", 60, "2 1 0|4 3")]
     public void What_is_read_from_the_right_begins_there(string text, float width, string expected)
     {
         var layout = fonts.LayOut(text, Style, new(width));

@@ -52,6 +52,7 @@ public sealed class TextFieldTests : IDisposable
     [InlineData("'e\u0301a' Left Left 'x'", "x|e\u0301a")]
     [InlineData("'e\u0301a' Left Backspace", "|a")]
     [InlineData("'a🏝' Backspace 'b'", "ab|")]
+    [InlineData("'שלום' Right 'x'", "שלוx|ם")]
     [InlineData("Backspace Delete Left Right ^C ^V 'x'", "x|")]
     public void Keys_edit_the_text(string keys, string expected)
     {

@@ -50,6 +50,7 @@ sealed class EditingKeys(TextEditor editor, IClipboard clipboard)
     {
         var caret = editor.Caret;
         var hasSelection = editor.Start < editor.End && !shift;
+        if (layout.IsReadFromRight) key = key switch { Key.Left => Key.Right, Key.Right => Key.Left, _ => key };
         return key switch
         {
             Key.Left when hasSelection => editor.Start,
