@@ -27,17 +27,32 @@ sealed class FontFile
     {
         var home = Environment.GetFolderPath(Environment.SpecialFolder.UserProfile);
         string[] folders = ["/usr/share/fonts", "/usr/local/share/fonts", $"{home}/.local/share/fonts"];
-        var everywhere = new EnumerationOptions { RecurseSubdirectories = true };
+        HashSet<string> known = [];
         return
         [
             .. from folder in folders.Where(Directory.Exists)
-               from path in Directory.EnumerateFiles(folder, "*", everywhere)
+               from path in FilesIn(folder, known)
                where Path.GetExtension(path) is ".ttf" or ".otf" or ".ttc"
                let name = Path.GetFileName(path)
                orderby name.Contains("Sans") descending, name.Contains("Bold") descending, name.Length, name
                let file = SKData.Create(path)
                where file is { IsEmpty: false }
                select new FontFile(path, file),
+        ];
+    }
+
+    /// <summary>
+    /// Also in all folders below, and in those that are linked there. Links may lead back up, so each counts only once.
+    /// </summary>
+    internal static IEnumerable<string> FilesIn(string folder, HashSet<string> known)
+    {
+        folder = Directory.ResolveLinkTarget(folder, returnFinalTarget: true)?.FullName ?? folder;
+        if (!known.Add(folder)) return [];
+        var readable = new EnumerationOptions { IgnoreInaccessible = true };
+        return
+        [
+            .. Directory.EnumerateFiles(folder, "*", readable),
+            .. Directory.EnumerateDirectories(folder, "*", readable).SelectMany(inner => FilesIn(inner, known)),
         ];
     }
 

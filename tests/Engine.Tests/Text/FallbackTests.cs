@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Engine.Assets;
+using Kestrel.Tidewood.Engine.Tests.Platform;
 using Kestrel.Tidewood.Engine.Text;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 
@@ -35,5 +36,20 @@ public sealed class FallbackTests
         using var fonts = new Fonts(new FolderAssets(Path.Combine(AppContext.BaseDirectory, "assets")));
         Assert.Single(
             "مرحبا".Select(letter => fonts.FaceForLetter($"{letter}", Weight.Normal, bold: false)).Distinct());
+    }
+
+    [Fact]
+    public void Links_that_go_in_circles_lead_to_each_font_once()
+    {
+        using var folder = new TestFolder();
+        Directory.CreateDirectory(folder["fonts/sans"]);
+        Directory.CreateDirectory(folder["elsewhere"]);
+        File.WriteAllText(folder["fonts/sans/a.ttf"], "");
+        File.WriteAllText(folder["elsewhere/b.ttf"], "");
+        Directory.CreateSymbolicLink(folder["fonts/linked"], folder["elsewhere"]);
+        Directory.CreateSymbolicLink(folder["fonts/sans/up"], "..");
+        Directory.CreateSymbolicLink(folder["elsewhere/back"], folder["fonts"]);
+
+        Assert.Equal(["a.ttf", "b.ttf"], FontFile.FilesIn(folder["fonts"], []).Select(Path.GetFileName).Order());
     }
 }
