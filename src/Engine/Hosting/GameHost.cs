@@ -13,6 +13,7 @@ using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Pointer;
 using Kestrel.Tidewood.Engine.Ui.Scenes;
+using Kestrel.Tidewood.Engine.Ui.Typing;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Window;
 
@@ -125,6 +126,7 @@ public sealed class GameHost : IDisposable
         Systems.Update(Loop.Delta);
         Ui.LayOut();
         screen.ShowsHand = Pointer.IsOverPressable;
+        screen.Caret = (Pointer.Focused as TextField)?.Caret;
         screen.Present(draw);
         Loop.End();
     }

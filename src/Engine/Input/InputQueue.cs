@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Text;
 
 namespace Kestrel.Tidewood.Engine.Input;
 
@@ -15,6 +16,7 @@ public sealed class InputQueue
 
     readonly Queue<Entry> entries = [];
     (double Time, Vector2 Position)? firstClick;
+    char firstHalf;
 
     /// <summary>More waits for frames of its own than the end of one click.</summary>
     public bool IsBehind => entries.Count > 1;
@@ -31,6 +33,16 @@ public sealed class InputQueue
     public void ReleaseButton(Key button, Vector2 position) => entries.Enqueue(new(Kind.Release, button, position));
 
     public void Type(string text) => entries.Enqueue(new(Kind.Text, Text: text));
+
+    /// <summary>
+    /// Some remote desktops send an emoji in two halves, and a keyboard may send a number that stands for no character.
+    /// </summary>
+    public void Type(int codePoint)
+    {
+        if (Rune.TryCreate(codePoint, out var whole) || Rune.TryCreate(firstHalf, (char)codePoint, out whole))
+            Type(whole.ToString());
+        firstHalf = (char)codePoint;
+    }
 
     public void Scroll(Vector2 notches) => entries.Enqueue(new(Kind.Wheel, Value: notches));
 

@@ -24,9 +24,6 @@ public sealed class DesktopWindow : IScreen
     /// <summary>What the first window takes of its monitor, and what it takes of a small one.</summary>
     const float UsualShare = .75f, LargestShare = .9f;
 
-    /// <summary>The longest wait for what an input method makes of a key, if another follows at once.</summary>
-    const double InputMethodSeconds = .03;
-
     readonly InputQueue queue = new();
     readonly RaylibInput raylibInput;
     readonly X11Window? x11;
@@ -42,7 +39,7 @@ public sealed class DesktopWindow : IScreen
             Math.Clamp(placement.Width, MinWidth, MaxSize), Math.Clamp(placement.Height, MinHeight, MaxSize));
         RaylibLog.Listen();
         Raylib.SetConfigFlags(ConfigFlags.HiddenWindow | ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow);
-        Raylib.InitWindow(width, height, title);
+        using (X11InputMethod.HideFromRaylib()) Raylib.InitWindow(width, height, title);
         Raylib.SetExitKey(KeyboardKey.Null);
         Raylib.SetWindowMinSize(MinWidth, MinHeight);
         if (placement is { X: { } x, Y: { } y } && IsOnAMonitor(new(x + width / 2, y))) Raylib.SetWindowPosition(x, y);
@@ -111,6 +108,8 @@ public sealed class DesktopWindow : IScreen
         }
     }
 
+    public Rect? Caret { set => x11?.Caret = IsBehindOthers ? null : value; }
+
     public Key KeyAt(Key place) => x11?.KeyAt(place) ?? place;
 
     public void Collect(InputState input)
@@ -122,9 +121,10 @@ public sealed class DesktopWindow : IScreen
         if (x11 is null) raylibInput.ReadMouse();
         while (x11 is not null && x11.PassOnKey(out var printed))
         {
-            PollKeyboard(printed);
-            var patience = Raylib.GetTime() + InputMethodSeconds;
-            while (raylibInput.AwaitsCharacter && x11.HasStrokes && Raylib.GetTime() < patience) PollKeyboard();
+            // Each poll forgets what the one before has brought.
+            isCloseRequested |= Raylib.WindowShouldClose();
+            Raylib.PollInputEvents();
+            raylibInput.ReadKeyboard(printed);
         }
         var hasPointer = Raylib.IsCursorOnScreen() || input.IsDown(Key.MouseLeft);
         queue.DeliverTo(input, hasPointer ? Raylib.GetMousePosition() : null);
@@ -171,18 +171,12 @@ public sealed class DesktopWindow : IScreen
     }
 
     /// <summary>
-    /// Behind other windows, or beside the one that the player works in, it leaves most of the processor to them. A
-    /// screen without a window manager never gives it the focus.
+    /// Or beside the one that the player works in. A screen without a window manager never gives it the focus.
     /// </summary>
-    int FramesWanted => hadFocus && !Raylib.IsWindowFocused() ? Math.Min(FrameCap, FramesWhileBehind) : FrameCap;
+    bool IsBehindOthers => hadFocus && !Raylib.IsWindowFocused();
 
-    void PollKeyboard(Key? printed = null)
-    {
-        // Each poll forgets what the one before has brought.
-        isCloseRequested |= Raylib.WindowShouldClose();
-        Raylib.PollInputEvents();
-        raylibInput.ReadKeyboard(printed);
-    }
+    /// <summary>Behind other windows, it leaves most of the processor to them.</summary>
+    int FramesWanted => IsBehindOthers ? Math.Min(FrameCap, FramesWhileBehind) : FrameCap;
 
     /// <summary>After the first frame: until then the window would be black.</summary>
     void Show()

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Platform;
 
 namespace Kestrel.Tidewood.Engine.Window;
@@ -31,6 +32,12 @@ public interface IScreen : IDisposable
     IClipboard Clipboard { get; }
 
     DisplayInfo Display { get; }
+
+    /// <summary>
+    /// In window pixels, where the player can type; null elsewhere. Only there is an input method, such as one for
+    /// Japanese.
+    /// </summary>
+    Rect? Caret { set { } }
 
     /// <inheritdoc cref="InputState.KeyAt"/>
     Key KeyAt(Key place) => place;

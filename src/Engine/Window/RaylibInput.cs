@@ -16,12 +16,6 @@ sealed class RaylibInput(InputQueue queue)
     /// <summary>The keys that are down, by what raylib calls them.</summary>
     readonly Dictionary<KeyboardKey, Key> held = [];
 
-    /// <summary>The last key hasn't typed anything yet. An input method takes a moment, and may never do it.</summary>
-    public bool AwaitsCharacter { get; private set; }
-
-    static bool IsChord =>
-        Raylib.IsKeyDown(KeyboardKey.LeftControl) || Raylib.IsKeyDown(KeyboardKey.RightControl);
-
     /// <summary>
     /// Raylib doesn't tell in which order keys and characters came, and lists no releases. If it polled several keys at
     /// once, the releases come last: a quick Control+V stays a chord.
@@ -33,29 +27,20 @@ sealed class RaylibInput(InputQueue queue)
     public void ReadKeyboard(Key? printed = null)
     {
         foreach (var (place, key) in held)
-            if (Raylib.IsKeyPressedRepeat(place)) Press(key);
+            if (Raylib.IsKeyPressedRepeat(place)) queue.PressKey(key);
         while ((KeyboardKey)Raylib.GetKeyPressed() is not KeyboardKey.Null and var place)
         {
             if (held.Remove(place, out var before)) queue.ReleaseKey(before);
             held[place] = (Key)place is >= Key.D0 and <= Key.D9 || printed is null ? (Key)place : printed.Value;
-            Press(held[place]);
+            queue.PressKey(held[place]);
         }
         for (var character = Raylib.GetCharPressed(); character != 0; character = Raylib.GetCharPressed())
-        {
-            queue.Type(char.ConvertFromUtf32(character));
-            AwaitsCharacter = false;
-        }
+            queue.Type(character);
         foreach (var (place, key) in held)
         {
             if (Raylib.IsKeyDown(place)) continue;
             queue.ReleaseKey(key);
             held.Remove(place);
-        }
-
-        void Press(Key key)
-        {
-            queue.PressKey(key);
-            AwaitsCharacter = key.TypesCharacter() && !IsChord;
         }
     }
 

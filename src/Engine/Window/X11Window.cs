@@ -1,6 +1,7 @@
 using System.Numerics;
 using System.Runtime.InteropServices;
 using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Platform;
 
 namespace Kestrel.Tidewood.Engine.Window;
@@ -26,15 +27,16 @@ sealed unsafe class X11Window
 
     readonly nint display;
     readonly InputQueue queue;
+    readonly X11InputMethod? inputMethod;
 
     /// <summary>Xlib calls them until the window is closed, so they must not be collected.</summary>
     readonly List<WireToEvent> hooks = [];
 
     /// <summary>What keys and buttons did since the last frame, in order.</summary>
-    readonly Queue<Event> strokes = [];
+    readonly Queue<X11Event> strokes = [];
 
     /// <summary>The presses that no release has followed yet, by key.</summary>
-    readonly Dictionary<int, Event> heldKeys = [];
+    readonly Dictionary<int, X11Event> heldKeys = [];
 
     nint window;
     bool hasLostKeyboard;
@@ -53,9 +55,10 @@ sealed unsafe class X11Window
         Observe(ButtonRelease, strokes.Enqueue);
         Observe(MapNotify, mapped => window = mapped.Window);
         layout = FindLayout();
+        if (X11InputMethod.Name is not null) inputMethod = new(queue);
     }
 
-    delegate int WireToEvent(nint display, Event* decoded, nint wire);
+    delegate int WireToEvent(nint display, X11Event* decoded, nint wire);
 
     public IClipboard Clipboard => field ??= new X11Clipboard(display);
 
@@ -72,8 +75,15 @@ sealed unsafe class X11Window
         }
     }
 
-    /// <summary>More has happened than was passed on.</summary>
-    public bool HasStrokes => strokes.Count > 0;
+    /// <inheritdoc cref="IScreen.Caret"/>
+    public Rect? Caret
+    {
+        set
+        {
+            if (field != value) inputMethod?.MoveTo(window, value);
+            field = value;
+        }
+    }
 
     /// <inheritdoc cref="InputState.KeyAt"/>
     public Key KeyAt(Key place)
@@ -90,7 +100,7 @@ sealed unsafe class X11Window
     /// <summary>Asks the window manager, which also restores size and place. The window must be visible.</summary>
     public void SetFullscreen(bool isFullscreen)
     {
-        var request = new Event
+        var request = new X11Event
         {
             Type = ClientMessage, Window = window, Format = 32, Message = Atom("_NET_WM_STATE"),
             Action = isFullscreen ? 1 : 0, Property = Atom("_NET_WM_STATE_FULLSCREEN"),
@@ -120,7 +130,7 @@ sealed unsafe class X11Window
     /// <returns>False if no key is left.</returns>
     public bool PassOnKey(out Key? printed)
     {
-        while (strokes.TryDequeue(out var stroke))
+        while (TakeStroke(out var stroke))
         {
             if (stroke.Type is KeyPress or KeyRelease)
             {
@@ -134,6 +144,23 @@ sealed unsafe class X11Window
         return false;
     }
 
+    /// <summary>
+    /// In order, without the keys that the input method keeps. A click waits for its answer, as it may lead what was
+    /// typed into another field.
+    /// </summary>
+    bool TakeStroke(out X11Event stroke)
+    {
+        while (true)
+        {
+            if (inputMethod is not null && inputMethod.GivesBack(out stroke)) return true;
+            if (!strokes.TryPeek(out stroke)) return false;
+            var isKey = stroke.Type is KeyPress or KeyRelease;
+            if (!isKey && inputMethod is { IsBusy: true }) return false;
+            strokes.Dequeue();
+            if (!isKey || inputMethod is null || !inputMethod.Takes(stroke)) return true;
+        }
+    }
+
     /// <summary>Each key tells it, but who only clicks reads hints before the first one.</summary>
     int FindLayout()
     {
@@ -144,9 +171,9 @@ sealed unsafe class X11Window
 
     /// <summary>Sees each event of a type as Xlib decodes it.</summary>
     /// <param name="isHeldBack">Raylib doesn't get it, until it is put back.</param>
-    void Observe(int type, Action<Event> observe, bool isHeldBack = false)
+    void Observe(int type, Action<X11Event> observe, bool isHeldBack = false)
     {
-        delegate* unmanaged<nint, Event*, nint, int> decode = null;
+        delegate* unmanaged<nint, X11Event*, nint, int> decode = null;
         hooks.Add((connection, decoded, wire) =>
         {
             var isValid = decode(connection, decoded, wire);
@@ -154,10 +181,10 @@ sealed unsafe class X11Window
             return isHeldBack ? 0 : isValid;
         });
         var hook = Marshal.GetFunctionPointerForDelegate(hooks[^1]);
-        decode = (delegate* unmanaged<nint, Event*, nint, int>)XESetWireToEvent(display, type, hook);
+        decode = (delegate* unmanaged<nint, X11Event*, nint, int>)XESetWireToEvent(display, type, hook);
     }
 
-    void OnKey(Event key)
+    void OnKey(X11Event key)
     {
         layout = key.Modifiers & LayoutMask;
         if (key.Type == KeyPress) heldKeys[key.Button] = key;
@@ -165,7 +192,7 @@ sealed unsafe class X11Window
         strokes.Enqueue(key);
     }
 
-    void OnButton(Event mouse)
+    void OnButton(X11Event mouse)
     {
         var position = new Vector2(mouse.X, mouse.Y);
         if (KeyOf(mouse.Button) is not { } button)
@@ -187,7 +214,7 @@ sealed unsafe class X11Window
     /// </summary>
     Key? PrintedOn(int key)
     {
-        var press = new Event { Type = KeyPress, Display = display, Button = key, Modifiers = layout | ControlMask };
+        var press = new X11Event { Type = KeyPress, Display = display, Button = key, Modifiers = layout | ControlMask };
         XLookupString(&press, buffer: null, size: 0, out var symbol, state: 0);
         return symbol is > ' ' and <= 'z' ? (Key)char.ToUpperInvariant((char)symbol) : null;
     }
@@ -199,28 +226,6 @@ sealed unsafe class X11Window
     };
 
     nint Atom(string name) => XInternAtom(display, name, onlyIfExists: false);
-
-    /// <summary>The fields of the union XEvent that are needed here, on 64 bits.</summary>
-    [StructLayout(LayoutKind.Explicit, Size = 192)]
-    struct Event
-    {
-        [FieldOffset(0)] public int Type;
-        [FieldOffset(24)] public nint Display;
-        [FieldOffset(32)] public nint Window;
-
-        // XButtonEvent, and XKeyEvent with a key for the button
-        [FieldOffset(56)] public ulong Milliseconds;
-        [FieldOffset(64)] public int X;
-        [FieldOffset(68)] public int Y;
-        [FieldOffset(80)] public int Modifiers;
-        [FieldOffset(84)] public int Button;
-
-        // XClientMessageEvent
-        [FieldOffset(40)] public nint Message;
-        [FieldOffset(48)] public int Format;
-        [FieldOffset(56)] public nint Action;
-        [FieldOffset(64)] public nint Property;
-    }
 
     [DllImport("libGL.so.1")]
     static extern nint glXGetCurrentDisplay();
@@ -241,14 +246,14 @@ sealed unsafe class X11Window
     static extern int XFree(void* data);
 
     [DllImport(Xlib)]
-    static extern int XLookupString(Event* key, byte* buffer, int size, out nint symbol, nint state);
+    static extern int XLookupString(X11Event* key, byte* buffer, int size, out nint symbol, nint state);
 
     [DllImport(Xlib)]
     static extern int XkbGetState(nint display, uint device, byte* state);
 
     [DllImport(Xlib)]
-    static extern int XPutBackEvent(nint display, Event* pending);
+    static extern int XPutBackEvent(nint display, X11Event* pending);
 
     [DllImport(Xlib)]
-    static extern int XSendEvent(nint display, nint window, bool propagate, nint mask, Event* sent);
+    static extern int XSendEvent(nint display, nint window, bool propagate, nint mask, X11Event* sent);
 }

@@ -96,4 +96,15 @@ public sealed class InputQueueTests
         queue.DeliverTo(input, null);
         Assert.Equal("O", input.Typed);
     }
+
+    [Fact]
+    public void An_emoji_may_come_in_halves_and_what_is_no_character_is_not_typed()
+    {
+        var queue = new InputQueue();
+        var input = new InputState();
+        int[] sent = ['a', 0xD83D, 'b', 0xDE00, 0xD83D, 0xDE00, -1, 0x110000, 'c'];
+        foreach (var codePoint in sent) queue.Type(codePoint);
+        queue.DeliverTo(input, null);
+        Assert.Equal("ab\U0001F600c", input.Typed);
+    }
 }

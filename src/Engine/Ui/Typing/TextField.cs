@@ -87,6 +87,9 @@ public class TextField : UiNode, IPressable, IDraggable, IKeyReader
 
     public bool HasFocus => typed.HasCaret;
 
+    /// <summary>In window pixels. None for a password: an input method would show it.</summary>
+    public Rect? Caret => HasFocus && !IsPassword ? typed.Caret : null;
+
     /// <summary>Called after each change.</summary>
     public Action<string>? Changed { get; set; }
 

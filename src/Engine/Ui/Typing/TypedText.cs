@@ -35,6 +35,9 @@ sealed class TypedText : UiNode
 
     public TextLayout Layout => label.Layout;
 
+    /// <summary>In window pixels.</summary>
+    public Rect Caret => Rect.Around(CaretPlace, label.ToWindow);
+
     public int IndexAt(Vector2 windowPoint) => Layout.IndexAt(label.FromWindow(windowPoint));
 
     /// <summary>Call after anything in the editor has changed.</summary>
@@ -64,7 +67,7 @@ sealed class TypedText : UiNode
         foreach (var part in selected)
             canvas.Fill(Rect.Around(part.Moved(label.TextCorner), label.ToWindow), Selection, tint);
         if ((Stage.Loop.Now - lastMove) % Blink < Blink * Seen)
-            canvas.Fill(Rect.Around(CaretPlace, label.ToWindow), Palette.Ink, tint);
+            canvas.Fill(Caret, Palette.Ink, tint);
         canvas.PopClip();
     }
 

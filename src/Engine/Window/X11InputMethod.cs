@@ -1,0 +1,185 @@
+using System.Runtime.InteropServices;
+using System.Text;
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Engine.Painting;
+
+namespace Kestrel.Tidewood.Engine.Window;
+
+/// <summary>
+/// The player's input method, such as one for Japanese. While a text field is in use, it gets each key first. It keeps
+/// those that belong to a word which isn't confirmed yet, and shows that word in a window of its own beside the caret.
+/// Raylib would also let it have the keys that steer, and report those that it keeps. So it is hidden from raylib, and
+/// has its own connection.
+/// </summary>
+sealed unsafe class X11InputMethod
+{
+    const string Xlib = "libX11.so.6", Libc = "libc.so.6", Modifiers = "XMODIFIERS";
+    const int KeyPress = 2, KeyRelease = 3, UsualMilliseconds = 30;
+
+    /// <summary>XIMPreeditNothing and XIMStatusNothing, which all input methods know.</summary>
+    const nint OwnWindows = 0x408;
+
+    readonly nint display = XOpenDisplay(null);
+    readonly InputQueue queue;
+
+    /// <summary>Xlib calls it, so it must not be collected.</summary>
+    readonly Destroyed whenGone;
+
+    nint method, context;
+    long lastTaken;
+
+    public X11InputMethod(InputQueue queue)
+    {
+        this.queue = queue;
+        whenGone = (_, _, _) => method = context = 0;
+        XSetErrorHandler(&Ignore);
+    }
+
+    delegate void Destroyed(nint method, nint data, nint more);
+
+    /// <summary>Null if the player has none: raylib composes accents by itself.</summary>
+    public static string? Name =>
+        Environment.GetEnvironmentVariable(Modifiers) is { Length: > 0 } name ? name : null;
+
+    /// <summary>It has had no time yet to say what it makes of the last key.</summary>
+    public bool IsBusy => Environment.TickCount64 - lastTaken < UsualMilliseconds;
+
+    /// <summary>Raylib looks for one when it opens the window.</summary>
+    public static IDisposable? HideFromRaylib()
+    {
+        if (Name is not { } name) return null;
+        setenv(Modifiers, "@im=none", overwrite: true);
+        return new DisposeAction(() => setenv(Modifiers, name, overwrite: true));
+    }
+
+    /// <param name="caret">Null if no text field is in use.</param>
+    public void MoveTo(nint window, Rect? caret)
+    {
+        if (caret is not { } place)
+        {
+            if (context != 0) XDestroyIC(context);
+            context = 0;
+            return;
+        }
+        if (context == 0) Start(window);
+        if (context == 0) return;
+        var spot = ((short)place.X, (short)place.Bottom);
+        fixed (byte* name = "spotLocation"u8)
+        {
+            var attributes = XVaCreateNestedList(0, name, &spot, 0);
+            XSetICValues(context, "preeditAttributes", attributes, 0);
+            XFree(attributes);
+        }
+    }
+
+    public bool Takes(X11Event key)
+    {
+        if (context == 0) return false;
+        key.Display = display;
+        if (!XFilterEvent(&key, 0)) return false;
+        lastTaken = Environment.TickCount64;
+        return true;
+    }
+
+    /// <summary>
+    /// Puts confirmed words into the queue, up to the next key that it doesn't keep. That may come after the text field
+    /// was left, and would otherwise stay down.
+    /// </summary>
+    public bool GivesBack(out X11Event key)
+    {
+        key = default;
+        while (XPending(display) > 0)
+        {
+            fixed (X11Event* next = &key)
+            {
+                XNextEvent(display, next);
+                if (XFilterEvent(next, 0) || next->Type is not (KeyPress or KeyRelease)) continue;
+                if (next->Button != 0) return true;
+                if (next->Type == KeyPress && context != 0) queue.Type(WordOf(next));
+            }
+        }
+        return false;
+    }
+
+    /// <summary>Xlib ends the game for an error, such as a key for an input method that has just crashed.</summary>
+    [UnmanagedCallersOnly]
+    static int Ignore(nint display, nint error) => 0;
+
+    void Start(nint window)
+    {
+        if (method == 0)
+        {
+            XSetLocaleModifiers("");
+            method = XOpenIM(display, 0, 0, 0);
+            if (method == 0) return;
+            var callback = (Data: (nint)0, Call: Marshal.GetFunctionPointerForDelegate(whenGone));
+            XSetIMValues(method, "destroyCallback", &callback, 0);
+        }
+        context = XCreateIC(method, "inputStyle", OwnWindows, "clientWindow", window, 0);
+        if (context != 0) XSetICFocus(context);
+    }
+
+    string WordOf(X11Event* confirmed)
+    {
+        var text = new byte[64];
+        while (true)
+        {
+            fixed (byte* buffer = text)
+            {
+                var length = Xutf8LookupString(context, confirmed, buffer, text.Length, out _, out _);
+                if (length <= text.Length) return Encoding.UTF8.GetString(text, 0, length);
+                text = new byte[length];
+            }
+        }
+    }
+
+    [DllImport(Libc)]
+    static extern int setenv(string name, string value, bool overwrite);
+
+    [DllImport(Xlib)]
+    static extern nint XOpenDisplay(string? name);
+
+    [DllImport(Xlib)]
+    static extern nint XSetErrorHandler(delegate* unmanaged<nint, nint, int> handler);
+
+    [DllImport(Xlib)]
+    static extern int XPending(nint display);
+
+    [DllImport(Xlib)]
+    static extern int XNextEvent(nint display, X11Event* next);
+
+    [DllImport(Xlib)]
+    static extern bool XFilterEvent(X11Event* happened, nint window);
+
+    [DllImport(Xlib)]
+    static extern int XFree(void* data);
+
+    [DllImport(Xlib)]
+    static extern nint XSetLocaleModifiers(string modifiers);
+
+    [DllImport(Xlib)]
+    static extern nint XOpenIM(nint display, nint database, nint name, nint className);
+
+    [DllImport(Xlib)]
+    static extern nint XSetIMValues(nint method, string name, void* value, nint end);
+
+    [DllImport(Xlib)]
+    static extern nint XCreateIC(nint method, string first, nint style, string second, nint window, nint end);
+
+    [DllImport(Xlib)]
+    static extern void XDestroyIC(nint context);
+
+    [DllImport(Xlib)]
+    static extern void XSetICFocus(nint context);
+
+    [DllImport(Xlib)]
+    static extern void* XVaCreateNestedList(int unused, byte* name, void* value, nint end);
+
+    [DllImport(Xlib)]
+    static extern nint XSetICValues(nint context, string name, void* value, nint end);
+
+    [DllImport(Xlib)]
+    static extern int Xutf8LookupString(
+        nint context, X11Event* key, byte* text, int size, out nint symbol, out int status);
+}

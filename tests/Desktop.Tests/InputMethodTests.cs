@@ -1,0 +1,97 @@
+using System.Diagnostics;
+using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Window;
+
+namespace Kestrel.Tidewood.Desktop.Tests;
+
+/// <summary>With a real one for Japanese.</summary>
+public sealed class InputMethodTests : IDisposable
+{
+    const string Modifiers = "XMODIFIERS";
+
+    const string Profile = """
+        [Groups/0]
+        Name=Default
+        Default Layout=us
+        DefaultIM=anthy
+        [Groups/0/Items/0]
+        Name=keyboard-us
+        [Groups/0/Items/1]
+        Name=anthy
+        [GroupOrder]
+        0=Default
+        """;
+
+    readonly VirtualDesktop desktop = new();
+    readonly string settings = Directory.CreateTempSubdirectory("tidewood").FullName;
+    readonly Process inputMethod;
+    readonly DesktopWindow window;
+    readonly InputState input = new() { HasFocus = false };
+    readonly List<Key> strokes = [];
+    string typed = "";
+
+    public InputMethodTests()
+    {
+        Directory.CreateDirectory($"{settings}/fcitx5");
+        File.WriteAllText($"{settings}/fcitx5/profile", Profile);
+        File.WriteAllText($"{settings}/fcitx5/config", "[Behavior]\nActiveByDefault=True\n");
+        inputMethod = VirtualDesktop.Start("env", $"XDG_CONFIG_HOME={settings}", "fcitx5", "--disable=dbus,wayland");
+        desktop.Until(() => VirtualDesktop.Run("xprop", "-root", "XIM_SERVERS").Contains("fcitx"));
+        Environment.SetEnvironmentVariable(Modifiers, "@im=fcitx");
+        window = new("Test", new(800, 600));
+        Until(() => input.HasFocus);
+    }
+
+    public void Dispose()
+    {
+        window.Dispose();
+        inputMethod.Kill();
+        inputMethod.Dispose();
+        VirtualDesktop.Run("xprop", "-root", "-remove", "XIM_SERVERS");
+        desktop.Dispose();
+        Environment.SetEnvironmentVariable(Modifiers, null);
+        Directory.Delete(settings, recursive: true);
+    }
+
+    [Fact]
+    public void The_keys_of_a_word_belong_to_it_until_the_word_is_confirmed()
+    {
+        desktop.Do("key w a s d");
+        Until(() => strokes.Count == 4);
+        (typed, window.Caret) = ("", new Rect(100, 100, 2, 20));
+        strokes.Clear();
+        desktop.Do("key n i h o n n k a BackSpace space Return");
+        Until(() => typed != "");
+        Assert.Equal(("日本", 0), (typed, strokes.Count));
+        desktop.Do("key Return BackSpace");
+        Until(() => strokes.Count == 2);
+        Assert.Equal([Key.Enter, Key.Backspace], strokes);
+    }
+
+    [Fact]
+    public void Keys_still_type_after_it_has_crashed()
+    {
+        window.Caret = new Rect(100, 100, 2, 20);
+        desktop.Do("key k a Return");
+        Until(() => typed == "か");
+        inputMethod.Kill();
+        inputMethod.WaitForExit();
+        Frame();
+        window.Caret = new Rect(120, 100, 2, 20);
+        desktop.Do("key b a y 1");
+        Until(() => typed.EndsWith('1'));
+        Assert.Equal("かbay1", typed);
+    }
+
+    void Until(Func<bool> condition) => desktop.Until(condition, Frame);
+
+    void Frame()
+    {
+        window.Present(() => { });
+        input.BeginFrame();
+        window.Collect(input);
+        typed += input.Typed;
+        strokes.AddRange(input.Strokes);
+    }
+}
