@@ -13,7 +13,7 @@ public class NameTests
             "Admın", "Ädmin", "Adm1n", "Adrnin", "Admiη", "Аdмiп", "ᴀᴅᴍɪɴ", "Serѵer", "ꜱerver", "S3rver 1", "Tidewøød",
             "Λdmin", "Adՠin", "ꭺdmin", "SΣrver", "Serverˈ", "Sysadmin",
             "Moderatᴑr", "Suppᴑrt", "Mⲟderator 2", "Syꙅtem",
-            "Fück", "Fu\u0308ck", "Fυck2you", "F u c k", "F-u-c-k", "Arsch1och",
+            "Ad\u0903min", "Fück", "Fu\u0308ck", "Fυck2you", "F u c k", "F-u-c-k", "Arsch1och",
         ],
         Honest =
         [
@@ -29,6 +29,24 @@ public class NameTests
         Assert.All(Honest, name => Assert.Equal(name, Check(name)));
 
         static string Check(string name) => NameFeature.Check(name, minLength: 1, maxLength: 20, pattern: "");
+    }
+
+    /// <summary>Some scripts need several marks on a letter, but nobody needs a pile of them.</summary>
+    [Theory]
+    [InlineData("Rene\u0301", "Ren\u00E9")]
+    [InlineData("फ़ैंसी", "फ़ैंसी")]
+    [InlineData("น้ำฝน", "น้ำฝน")]
+    [InlineData("ကျော်", "ကျော်")]
+    [InlineData("Zoe\u0335\u0336\u0337\u0338", null)]
+    [InlineData("Zoe\uFE0F", null)]
+    public void Letters_keep_their_marks(string typed, string? expected)
+    {
+        var rules = CruiseDesign.Shipped.Constants;
+        string Check() => NameFeature.Check(
+            typed, rules.PlayerNameLengthMin, rules.PlayerNameLengthMax, rules.RegExPlayerNameFull);
+
+        if (expected is not null) Assert.Equal(expected, Check());
+        else Assert.Equal(StatusCode.InvalidTextCharacters, Assert.Throws<Refused>(Check).Status);
     }
 
     [Theory]

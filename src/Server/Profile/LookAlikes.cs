@@ -55,7 +55,8 @@ static partial class LookAlikes
     {
         var visible = string.Concat(text.Normalized(NormalizationForm.FormKD).Where(letter =>
             !NameFeature.IsInvisible(letter) && CharUnicodeInfo.GetUnicodeCategory(letter) is not
-                (UnicodeCategory.NonSpacingMark or UnicodeCategory.EnclosingMark or UnicodeCategory.ModifierLetter)));
+                (UnicodeCategory.NonSpacingMark or UnicodeCategory.SpacingCombiningMark
+                or UnicodeCategory.EnclosingMark or UnicodeCategory.ModifierLetter)));
         var plain = Replace(Replace(visible, Foreign).ToLowerInvariant(), Similar)
             .Replace("rn", "m").Replace("vv", "w");
         return [.. Split(plain), .. Split(LoneDigit().Replace(plain, digit => Replace(digit.Value, Digits)))];

@@ -53,7 +53,7 @@ sealed class NameFeature(DesignData design, TakenNames names) : Feature
     /// <summary>Returns the name as it is stored, or refuses it.</summary>
     public static string Check(string text, int minLength, int maxLength, string pattern)
     {
-        var name = string.Concat(text.Where(letter => !char.IsControl(letter))).Trim();
+        var name = string.Concat(text.Normalized().Where(letter => !char.IsControl(letter))).Trim();
         StatusCode? problem =
             name.Length < minLength ? StatusCode.NameTooShort
             : name.Length > maxLength ? StatusCode.NameTooLong
@@ -75,9 +75,10 @@ sealed class NameFeature(DesignData design, TakenNames names) : Feature
             player.Profile.Name = DefaultPlayerName.Of(player.Id);
     }
 
-    /// <summary>The Hangul fillers count as letters, but show nothing.</summary>
+    /// <summary>The Hangul fillers count as letters, and variation selectors as marks, but show nothing.</summary>
     public static bool IsInvisible(char letter) =>
-        letter is '\u115F' or '\u1160' or '\u3164' or '\uFFA0'
+        letter is '\u115F' or '\u1160' or '\u3164' or '\uFFA0' or '\u034F' or '\u17B4' or '\u17B5'
+            or (>= '\u180B' and <= '\u180F') or (>= '\uFE00' and <= '\uFE0F')
         || char.GetUnicodeCategory(letter) is UnicodeCategory.Format or UnicodeCategory.OtherNotAssigned;
 }
 
