@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime.InteropServices;
 using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Window;
@@ -51,6 +52,7 @@ public sealed class InputMethodTests : IDisposable
         VirtualDesktop.Run("xprop", "-root", "-remove", "XIM_SERVERS");
         desktop.Dispose();
         Environment.SetEnvironmentVariable(Modifiers, null);
+        unsetenv(Modifiers); // The window has told Xlib, too.
         Directory.Delete(settings, recursive: true);
     }
 
@@ -94,4 +96,7 @@ public sealed class InputMethodTests : IDisposable
         typed += input.Typed;
         strokes.AddRange(input.Strokes);
     }
+
+    [DllImport("libc.so.6")]
+    static extern int unsetenv(string name);
 }

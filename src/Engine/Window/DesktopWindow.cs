@@ -167,7 +167,7 @@ public sealed class DesktopWindow : IScreen
     public void Dispose()
     {
         Raylib.CloseWindow();
-        GC.KeepAlive(x11);
+        x11?.Dispose();
     }
 
     /// <summary>

@@ -12,7 +12,7 @@ namespace Kestrel.Tidewood.Engine.Window;
 /// Raylib would also let it have the keys that steer, and report those that it keeps. So it is hidden from raylib, and
 /// has its own connection.
 /// </summary>
-sealed unsafe class X11InputMethod
+sealed unsafe class X11InputMethod : IDisposable
 {
     const string Xlib = "libX11.so.6", Libc = "libc.so.6", Modifiers = "XMODIFIERS";
     const int KeyPress = 2, KeyRelease = 3, UsualMilliseconds = 30;
@@ -102,6 +102,8 @@ sealed unsafe class X11InputMethod
         return false;
     }
 
+    public void Dispose() => XCloseDisplay(display);
+
     /// <summary>Xlib ends the game for an error, such as a key for an input method that has just crashed.</summary>
     [UnmanagedCallersOnly]
     static int Ignore(nint display, nint error) => 0;
@@ -139,6 +141,9 @@ sealed unsafe class X11InputMethod
 
     [DllImport(Xlib)]
     static extern nint XOpenDisplay(string? name);
+
+    [DllImport(Xlib)]
+    static extern int XCloseDisplay(nint display);
 
     [DllImport(Xlib)]
     static extern nint XSetErrorHandler(delegate* unmanaged<nint, nint, int> handler);

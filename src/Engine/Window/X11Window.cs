@@ -13,7 +13,7 @@ namespace Kestrel.Tidewood.Engine.Window;
 /// go while the window manager has the keyboard. Every Linux desktop gets this: raylib is built for X11 alone, so on
 /// Wayland its window lives in XWayland.
 /// </summary>
-sealed unsafe class X11Window
+sealed unsafe class X11Window : IDisposable
 {
     const string Xlib = "libX11.so.6";
     const int KeyPress = 2, KeyRelease = 3, ButtonPress = 4, ButtonRelease = 5, FocusOut = 10, MapNotify = 19,
@@ -143,6 +143,9 @@ sealed unsafe class X11Window
         printed = null;
         return false;
     }
+
+    /// <summary>Only once raylib has closed the window.</summary>
+    public void Dispose() => inputMethod?.Dispose();
 
     /// <summary>
     /// In order, without the keys that the input method keeps. A click waits for its answer, as it may lead what was
