@@ -9,7 +9,7 @@ namespace Kestrel.Tidewood.Desktop.Tests;
 /// <summary>With a real one for Japanese.</summary>
 public sealed class InputMethodTests : IDisposable
 {
-    const string Modifiers = "XMODIFIERS";
+    const string Modifiers = "XMODIFIERS", Missing = "This takes the packages fcitx5 and fcitx5-anthy.";
 
     const string Profile = """
         [Groups/0]
@@ -44,6 +44,8 @@ public sealed class InputMethodTests : IDisposable
         Until(() => input.HasFocus);
     }
 
+    public static bool IsInstalled => File.Exists("/usr/share/fcitx5/addon/anthy.conf");
+
     public void Dispose()
     {
         window.Dispose();
@@ -56,7 +58,7 @@ public sealed class InputMethodTests : IDisposable
         Directory.Delete(settings, recursive: true);
     }
 
-    [Fact]
+    [Fact(Skip = Missing, SkipUnless = nameof(IsInstalled))]
     public void The_keys_of_a_word_belong_to_it_until_the_word_is_confirmed()
     {
         desktop.Do("key w a s d");
@@ -71,7 +73,7 @@ public sealed class InputMethodTests : IDisposable
         Assert.Equal([Key.Enter, Key.Backspace], strokes);
     }
 
-    [Fact]
+    [Fact(Skip = Missing, SkipUnless = nameof(IsInstalled))]
     public void Keys_still_type_after_it_has_crashed()
     {
         window.Caret = new Rect(100, 100, 2, 20);
