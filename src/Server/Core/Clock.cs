@@ -40,8 +40,12 @@ sealed class Clock
             last.World = FalseFuture.Leave(database, last.World, ComputerMilliseconds);
         var pause = last.Computer == 0 ? 0 : Math.Clamp(ComputerMilliseconds - last.Computer, 0, LongestPause);
         steady = (last.World + pause, computer.GetTimestamp());
+        LastPlayed = (int)(last.World / 1000);
         Advance();
     }
+
+    /// <summary>How far the world had come when it was opened.</summary>
+    public int LastPlayed { get; }
 
     public long Milliseconds { get; private set; }
 

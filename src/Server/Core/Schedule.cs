@@ -22,7 +22,7 @@ sealed class Schedule(Database database, Ledger ledger, Clock clock, Features fe
     int quietUntil;
 
     /// <summary>Up to when jobs have run. Nothing is scheduled before it, so the clock never steps back.</summary>
-    int doneUntil;
+    int doneUntil = clock.LastPlayed;
 
     bool isRunningJob;
 
@@ -42,7 +42,10 @@ sealed class Schedule(Database database, Ledger ledger, Clock clock, Features fe
     public void Cancel(string job, long subject) =>
         database.Change($"DELETE FROM schedule WHERE job = {job} AND subject = {subject}");
 
-    /// <summary>Each job is a step of its own. One that fails is tried again later and holds up no other.</summary>
+    /// <summary>
+    /// Each job is a step of its own. One that fails is tried again later and holds up no other. One that a host has
+    /// entered for a time long past is due now: in 1970, everybody would still be new to their guild.
+    /// </summary>
     public void RunDue()
     {
         while (quietUntil <= clock.Now)
@@ -51,7 +54,9 @@ sealed class Schedule(Database database, Ledger ledger, Clock clock, Features fe
                 row => new Entry(row.GetString(0), row.GetInt64(1), row.GetInt32(2))).FirstOrDefault();
             ledger.OnUndo(() => quietUntil = 0);
             quietUntil = next?.Time ?? int.MaxValue;
-            if (next?.Time <= clock.Now && !ledger.TryStep(() => Run(next), $"The job \"{next.Job}\""))
+            if (next?.Time < doneUntil)
+                ledger.Step(() => Insert(next.Job, next.Subject, clock.Now));
+            else if (next?.Time <= clock.Now && !ledger.TryStep(() => Run(next), $"The job \"{next.Job}\""))
                 ledger.Step(() => Insert(next.Job, next.Subject, clock.Now + RetrySeconds));
         }
         doneUntil = clock.Now;
