@@ -29,4 +29,7 @@ public sealed class WebsocketConnectionLostException(string message, Exception? 
 
     /// <summary>The player has logged in elsewhere.</summary>
     public bool IsSessionReplaced => CloseStatus == (WebSocketCloseStatus)4500 && CloseMessage == "session replaced";
+
+    /// <summary>As the player has asked for.</summary>
+    public bool IsPlayerDeleted => CloseMessage == "player deleted";
 }

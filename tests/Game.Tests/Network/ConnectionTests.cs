@@ -177,6 +177,16 @@ public sealed class ConnectionTests
     }
 
     [Fact]
+    public void Whoever_waits_for_an_island_that_is_gone_is_told_so_and_begins_anew()
+    {
+        using var island = new TestIsland();
+        island.Server.Restart(); // It keeps nothing.
+        island.Wire.Cut();
+        Press(island, "trouble.gone");
+        island.Player.Until(() => island.Loop.IsQuitting);
+    }
+
+    [Fact]
     public void Maintenance_lasts_until_the_server_says_otherwise()
     {
         using var island = new TestIsland(connects: false);

@@ -4,6 +4,7 @@ using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Core.Application;
 using Kestrel.Tidewood.Game.Network.Accounts;
 using Kestrel.Tidewood.Game.Network.Environments;
+using Kestrel.Tidewood.Game.Network.Ui;
 
 namespace Kestrel.Tidewood.Game.Network.States;
 
@@ -11,6 +12,9 @@ namespace Kestrel.Tidewood.Game.Network.States;
 sealed class ConnectionProcess(GameSetup setup) : GameService
 {
     readonly NetworkConnections connections = new(setup);
+
+    /// <summary>Whether the player has left an island behind that should still be there.</summary>
+    bool hasIsland;
 
     /// <summary>The states of one run. If one fails, the next run starts from the first.</summary>
     IReadOnlyList<StartStep> States =>
@@ -38,6 +42,7 @@ sealed class ConnectionProcess(GameSetup setup) : GameService
 
             var loss = await connections.Lost;
             Loop.Quitting.ThrowIfCancellationRequested();
+            hasIsland = !loss.IsPlayerDeleted;
             Get<NetworkService>().SetConnected(false);
             networkLock.Lock(DisplayWidgetOption.ShouldDisplaySpinner);
             await EnterErrorStateAsync(loss, failures: 0);
@@ -87,18 +92,25 @@ sealed class ConnectionProcess(GameSetup setup) : GameService
     };
 
     /// <summary>
-    /// What one player has begun isn't sent in the name of another: if somebody else goes on after a signing out, the
-    /// game starts again for them.
+    /// What one player has begun isn't sent in the name of another: if somebody else goes on after a signing out, or
+    /// after the island has gone, the game starts again for them.
     /// </summary>
     async Task SignInAsync()
     {
         var accounts = Get<IAuthService>();
+        var isUnknown = hasIsland && await accounts.LookUpAccountAsync(AuthType.DeviceId, "", "")
+            is { LookupStatus: LookupStatus.Id_Is_Missing };
+        if (isUnknown) accounts.ExpireCurrentAuthToken();
         await accounts.TrySetAuthTokenAsync();
-        if (!accounts.IsSignedOut) return;
+        if (accounts.IsSignedOut)
+        {
+            await Get<IUiStackingService>().AskAsync(setup.All<SignedOutScreen>().Single().Create());
+            if (!Get<INetworkService>().IsFirstConnectionDone
+                || Get<ILoginService>().PlayerId.Current == accounts.CurrentAuthToken.PlayerId) return;
+        }
+        else if (isUnknown) await Get<IUiStackingService>().AskAsync(NetworkErrorDialog.IslandGone());
+        else return;
 
-        await Get<IUiStackingService>().AskAsync(setup.All<SignedOutScreen>().Single().Create());
-        if (!Get<INetworkService>().IsFirstConnectionDone
-            || Get<ILoginService>().PlayerId.Current == accounts.CurrentAuthToken.PlayerId) return;
         Get<IRestartAppHandler>().RestartApplication();
         await Loop.Until(() => Loop.IsQuitting);
     }

@@ -66,6 +66,9 @@ sealed class NetworkErrorDialog : View<bool>
     public static NetworkErrorDialog OtherCertificate(Uri address) =>
         new("lock", "trouble.stranger", placeholders: Plain(address.Authority));
 
+    /// <summary>The server no longer knows the device. Its button lets the player begin anew.</summary>
+    public static NetworkErrorDialog IslandGone() => new("broken-heart", "trouble.gone");
+
     /// <summary>The server has sent what can't be, such as a building that the game doesn't know.</summary>
     public static NetworkErrorDialog FaultyWorld(Uri address, string fault) =>
         new("dizzy", "trouble.world", placeholders: [Plain(address.Authority), Plain(fault)]);
