@@ -66,6 +66,17 @@ public class NameTests
     }
 
     [Fact]
+    public async Task Nobody_passes_for_the_host_or_has_anothers_number()
+    {
+        await using var server = await TestServer.Start();
+        var player = await server.Join();
+        foreach (var name in (string[])["Islander2", "IsIander_2", "Host", "H0st2"])
+            Assert.Equal((name, StatusCode.NameInUse), (name, await player.Refuse(Rename(name))));
+        foreach (var name in (string[])["Islander1", "Islandero", "Höst", "Ghost"])
+            await player.Succeed(Rename(name));
+    }
+
+    [Fact]
     public async Task Names_of_an_older_world_are_compared_by_their_looks_and_stay()
     {
         await using var server = await TestServer.Start();

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text.RegularExpressions;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Neighbours;
 using Kestrel.Tidewood.Design.Progression;
@@ -8,14 +9,14 @@ using Kestrel.Tidewood.Server.Disk;
 namespace Kestrel.Tidewood.Server.Profile;
 
 /// <summary>No two players have names that differ only in case, or by letters that look alike.</summary>
-sealed class TakenNames(DesignData design, Database database) : Feature
+sealed partial class TakenNames(DesignData design, Database database) : Feature
 {
     /// <summary>How the names begin that players have until they choose one, in all languages.</summary>
     readonly string[] defaultNames =
     [
-        LookAlikes.FoldLoosely(DefaultPlayerName.Of(0)[..^1]),
+        FoldWithoutGaps(DefaultPlayerName.Of(0)[..^1]),
         .. design.NeighbourLines.Where(lines => lines.Occasion == ChatOccasion.Nameless)
-            .SelectMany(lines => lines.Lines).Select(line => LookAlikes.FoldLoosely(line.Replace("{0}", ""))),
+            .SelectMany(lines => lines.Lines).Select(line => FoldWithoutGaps(line.Replace("{0}", ""))),
     ];
 
     public override IEnumerable<SetUpStep<World>> WorldSetUp =>
@@ -23,14 +24,12 @@ sealed class TakenNames(DesignData design, Database database) : Feature
 
     /// <summary>
     /// Frees the player's former name. A default name, or what passes for one, is kept for the player whose number it
-    /// bears.
+    /// bears, and nobody passes for the world's host.
     /// </summary>
     public bool TryTake(long player, string name)
     {
         var folded = LookAlikes.Fold(name);
-        var loosely = LookAlikes.FoldLoosely(name);
-        if (Array.Exists(defaultNames, start => loosely.StartsWith(start, StringComparison.Ordinal)
-            && loosely[start.Length..].All(char.IsDigit) && loosely[start.Length..] != NumberOf(player)))
+        if (Host().IsMatch(folded) || !name.All(char.IsLetter) && IsAnothersNumber(player, FoldWithoutGaps(name)))
             return false;
         var owners = database.Read($"""
             SELECT player FROM taken_name WHERE name = {folded} OR name GLOB {LookAlikes.PatternOf(name)}
@@ -41,7 +40,16 @@ sealed class TakenNames(DesignData design, Database database) : Feature
         return true;
     }
 
-    static string NumberOf(long player) => player.ToString(CultureInfo.InvariantCulture);
+    bool IsAnothersNumber(long player, string name) => Array.Exists(defaultNames, start =>
+        name.StartsWith(start, StringComparison.Ordinal) && name[start.Length..] is { Length: > 0 } number
+        && number.All(char.IsDigit) && number != player.ToString(CultureInfo.InvariantCulture));
+
+    static string FoldWithoutGaps(string name) =>
+        string.Concat(LookAlikes.FoldLoosely(name).Where(char.IsLetterOrDigit));
+
+    /// <summary>Höst is another word.</summary>
+    [GeneratedRegex(@"(?<!\p{L})h[o0]st(?!\p{L})")]
+    private static partial Regex Host();
 
     void AddSavedNames()
     {
