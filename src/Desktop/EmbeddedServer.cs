@@ -15,8 +15,9 @@ sealed class EmbeddedServer : IOwnWorld, IDisposable
 {
     static readonly TimeSpan RetryDelay = TimeSpan.FromSeconds(2);
 
-    static readonly RepeatFilter repeats = new(() => TimeProvider.System.GetUtcNow().ToUnixTimeMilliseconds() / 1000d);
+    static readonly RepeatFilter repeats = new(TimeProvider.System);
 
+    readonly Folders folders;
     readonly CancellationTokenSource stopping = new();
     readonly Task<GameServer> starting;
     WorldException? obstacle;
@@ -26,6 +27,7 @@ sealed class EmbeddedServer : IOwnWorld, IDisposable
     public EmbeddedServer(
         CommandLine options, Folders folders, Task<DesignData> design, int port = 0, TimeProvider? clock = null)
     {
+        this.folders = folders;
         Folder = folders.Within("world");
         starting = Task.Run(async () => await StartAsync(isPatient: !options.IsServer, new()
         {
@@ -92,6 +94,7 @@ sealed class EmbeddedServer : IOwnWorld, IDisposable
     /// <summary>Lets go of the world, with everything in it saved.</summary>
     public void Dispose()
     {
+        new WorldLock(folders).TellEnd();
         stopping.Cancel();
         Task.WaitAny(starting);
         if (starting.IsCompletedSuccessfully) starting.Result.DisposeAsync().AsTask().Wait();

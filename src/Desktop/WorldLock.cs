@@ -6,6 +6,8 @@ namespace Kestrel.Tidewood.Desktop;
 /// <summary>Tells a second start that the world is in use, before it opens a window or changes a file.</summary>
 sealed class WorldLock(Folders folders) : IDisposable
 {
+    const int LongestWait = 30_000, Pause = 100;
+
     FileStream? file;
 
     /// <summary>
@@ -14,8 +16,9 @@ sealed class WorldLock(Folders folders) : IDisposable
     /// </summary>
     public ServerAddress? Server
     {
-        get => File.Exists(ServerFile) && File.ReadAllText(ServerFile).Split(' ') is [var address, var ownersId]
-            && ServerAddress.TryParse(address, out var server) ? server with { OwnersId = ownersId } : null;
+        get => Told?.Split(' ') is [var address, var ownersId] && ServerAddress.TryParse(address, out var server)
+            ? server with { OwnersId = ownersId }
+            : null;
         set
         {
             File.Delete(ServerFile);
@@ -30,8 +33,53 @@ sealed class WorldLock(Folders folders) : IDisposable
 
     string ServerFile => Path.Combine(folders.Data, "world.server");
 
-    /// <summary>False if another program holds it. The system frees it when that ends, even by a crash.</summary>
+    /// <summary>Null if there is nothing, or nothing for our user.</summary>
+    string? Told
+    {
+        get
+        {
+            try
+            {
+                return File.ReadAllText(ServerFile);
+            }
+            catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+            {
+                return null;
+            }
+        }
+    }
+
+    /// <summary>
+    /// False if another program holds it. The system frees it when that ends, even by a crash. One that is about to end
+    /// is waited for.
+    /// </summary>
     public bool TryTake()
+    {
+        for (var waited = 0; !TryTakeNow(); waited += Pause)
+        {
+            if (Told != "" || waited > LongestWait) return false;
+            if (waited == 0) Console.Error.WriteLine("Waiting until this world is saved: it is just being closed.");
+            Thread.Sleep(Pause);
+        }
+        return true;
+    }
+
+    /// <summary>Tells that whoever holds the world is about to end. The file is empty, so that a full disk has room.</summary>
+    public void TellEnd()
+    {
+        try
+        {
+            File.WriteAllBytes(ServerFile, []);
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            // Then nobody waits for it.
+        }
+    }
+
+    public void Dispose() => file?.Dispose();
+
+    bool TryTakeNow()
     {
         var path = Path.Combine(folders.Data, "world.lock");
         try
@@ -47,6 +95,4 @@ sealed class WorldLock(Folders folders) : IDisposable
             return exception is not IOException || !File.Exists(path);
         }
     }
-
-    public void Dispose() => file?.Dispose();
 }

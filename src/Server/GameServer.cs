@@ -73,7 +73,7 @@ public sealed class GameServer : IAsyncDisposable
     internal static GameServer Create(ServerOptions options, Action<IServiceCollection> addServices)
     {
         if (options.DataFolder != null)
-            Directory.CreateDirectory(options.DataFolder);
+            PrivateFile.CloseToOthers(Directory.CreateDirectory(options.DataFolder).FullName);
         return new(WebHost.Build(options, services =>
         {
             services.AddGameServer(options);

@@ -1,3 +1,4 @@
+using System.Runtime.Versioning;
 using System.Text.Json;
 using Google.Protobuf;
 using Kestrel.Tidewood.Design;
@@ -67,6 +68,20 @@ public class OldWorldTests
         var reopened = await again.Ask(new PlayerGameStateRequest());
         Assert.Equal(played.Building, reopened.Building);
         Assert.Equal(played.Item, reopened.Item);
+    }
+
+    [Fact, UnsupportedOSPlatform("windows")]
+    public async Task What_others_could_read_is_closed_to_them()
+    {
+        await using var server = await Open();
+        IEnumerable<FileSystemInfo> World() => server.Folder.GetFileSystemInfos().Append(server.Folder);
+        await server.Restart(() =>
+        {
+            foreach (var file in World())
+                file.UnixFileMode |= UnixFileMode.GroupRead | UnixFileMode.OtherRead;
+        });
+
+        Assert.All(World(), file => Assert.Equal(0, (int)file.UnixFileMode & Convert.ToInt32("077", 8)));
     }
 
     [Fact]

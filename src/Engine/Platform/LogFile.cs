@@ -10,7 +10,7 @@ namespace Kestrel.Tidewood.Engine.Platform;
 public sealed class LogFile(string path, TimeProvider clock, long limit = 1_000_000) : IDisposable
 {
     readonly Lock access = new();
-    readonly RepeatFilter filter = new(() => clock.GetUtcNow().ToUnixTimeMilliseconds() / 1000d);
+    readonly RepeatFilter filter = new(clock);
     StreamWriter? writer;
 
     /// <summary>May be called from any thread. A full disk mustn't stop the game.</summary>

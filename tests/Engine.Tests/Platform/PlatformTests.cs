@@ -77,13 +77,24 @@ public sealed class PlatformTests
     }
 
     [Fact]
-    public void What_fails_in_every_frame_is_logged_once()
+    public void What_fails_again_and_again_is_logged_once_a_minute_even_if_the_clock_is_put_back()
     {
         using var folder = new TestFolder();
-        using (var log = new LogFile(folder["log"], TimeProvider.System))
-            for (var frame = 0; frame < 100; frame++)
-                log.Write(new(LogLevel.Error, "Test", $"no luck in frame {frame}"));
+        var clock = new ClockThatIsPutBack();
+        using (var log = new LogFile(folder["log"], clock))
+            for (; clock.Seconds < 100; clock.Seconds++)
+                log.Write(new(LogLevel.Error, "Test", $"no luck at {clock.Seconds} s"));
 
-        Assert.EndsWith("no luck in frame 0", Assert.Single(File.ReadLines(folder["log"])));
+        Assert.Equal(["0", "61"], File.ReadLines(folder["log"]).Select(line => line.Split(' ')[^2]));
+    }
+
+    sealed class ClockThatIsPutBack : TimeProvider
+    {
+        public int Seconds { get; set; }
+
+        public override DateTimeOffset GetUtcNow() =>
+            new DateTimeOffset(2030, 6, 1, 12, 0, 0, TimeSpan.Zero).AddDays(Seconds < 30 ? 0 : -1);
+
+        public override long GetTimestamp() => Seconds * TimestampFrequency;
     }
 }
