@@ -6,7 +6,7 @@ namespace Kestrel.Tidewood.Desktop;
 /// <summary>Tells a second start that the world is in use, before it opens a window or changes a file.</summary>
 sealed class WorldLock(Folders folders) : IDisposable
 {
-    const int LongestWait = 30_000, Pause = 100;
+    static readonly TimeSpan LongestWait = TimeSpan.FromSeconds(30);
 
     FileStream? file;
 
@@ -55,13 +55,12 @@ sealed class WorldLock(Folders folders) : IDisposable
     /// </summary>
     public bool TryTake()
     {
-        for (var waited = 0; !TryTakeNow(); waited += Pause)
-        {
-            if (Told != "" || waited > LongestWait) return false;
-            if (waited == 0) Console.Error.WriteLine("Waiting until this world is saved: it is just being closed.");
-            Thread.Sleep(Pause);
-        }
-        return true;
+        if (TryTakeNow()) return true;
+        if (Told != "") return false;
+        Console.Error.WriteLine("Waiting for this world, which is just being closed");
+        var isTaken = false;
+        SpinWait.SpinUntil(() => (isTaken = TryTakeNow()) || Told != "", LongestWait);
+        return isTaken;
     }
 
     /// <summary>Tells that whoever holds the world is about to end. The file is empty, so that a full disk has room.</summary>

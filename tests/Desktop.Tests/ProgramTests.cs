@@ -67,6 +67,18 @@ public sealed class ProgramTests : IDisposable
     }
 
     [Fact]
+    public void A_server_that_is_started_right_after_its_end_waits_for_it()
+    {
+        var first = Start("--serve", "--port", "0");
+        while (first.StandardOutput.ReadLine()?.Contains("Come in") == false) { }
+        using var kill = Process.Start("kill", [$"{first.Id}"]);
+        desktop.Until(() => File.ReadAllText(Path.Combine(home.FullName, "world.server")) == "");
+
+        var next = Start("--serve", "--port", "0");
+        Assert.Contains("Come in", next.StandardOutput.ReadLine());
+    }
+
+    [Fact]
     public void It_is_heard_again_after_the_sound_server_has_restarted()
     {
         using var sound = new SoundServer();

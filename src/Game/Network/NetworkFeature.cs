@@ -38,10 +38,10 @@ sealed class NetworkFeature : IFeature
         game.Scene("connection/other-certificate", () => NetworkErrorDialog.OtherCertificate(server));
         game.Scene("connection/island-gone", NetworkErrorDialog.IslandGone);
         game.Scene("connection/faulty-world", () => NetworkErrorDialog.FaultyWorld(server, "There is no lighthouse 0"));
-        game.Scene("connection/older", () => NetworkErrorDialog.OlderServer(309));
+        game.Scene("connection/older", NetworkErrorDialog.OlderServer);
         game.Scene("connection/differs", NetworkErrorDialog.OtherEdition);
         game.Scene("connection/maintenance", () => NetworkErrorDialog.Maintenance(() => Task.FromResult(true)));
-        game.Scene("connection/update", () => NetworkErrorDialog.UpdateApp(310, storeUrl: ""));
+        game.Scene("connection/update", () => NetworkErrorDialog.UpdateApp(storeUrl: ""));
         game.Scene("connection/server", () => new ServerSelectionDialog());
         game.Scene("connection/elsewhere", () => new LoginDetectedDialog(canReconnect: true));
         game.Scene("connection/elsewhere-in-tutorial", () => new LoginDetectedDialog(canReconnect: false));

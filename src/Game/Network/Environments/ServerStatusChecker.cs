@@ -34,15 +34,14 @@ sealed class ServerStatusChecker(int numericVersion, string edition) : GameServi
     async Task CheckMinVersionAsync()
     {
         await CheckServerVersionAsync();
-        var minimum = Status.MinimumVersion;
-        if (numericVersion >= minimum)
+        if (numericVersion >= Status.MinimumVersion)
         {
             await CheckEditionAsync();
             return;
         }
         Log.Warning<ServerStatusChecker>("Version too low, please update.");
         var storeUrl = Get<IAppStoreUrlProvider>().StoreUrl;
-        await Get<IUiStackingService>().AskAsync(NetworkErrorDialog.UpdateApp(minimum, storeUrl));
+        await Get<IUiStackingService>().AskAsync(NetworkErrorDialog.UpdateApp(storeUrl));
         Get<ISafeQuitService>().QuitGame();
     }
 
@@ -51,7 +50,7 @@ sealed class ServerStatusChecker(int numericVersion, string edition) : GameServi
     {
         var version = Get<IServerEnvironmentService>().GetCurrentSelectedEnvironment().ServerVersion;
         if (version == 0 || version >= numericVersion) return;
-        await Get<IUiStackingService>().AskAsync(NetworkErrorDialog.OlderServer(version));
+        await Get<IUiStackingService>().AskAsync(NetworkErrorDialog.OlderServer());
         Get<ISafeQuitService>().QuitGame();
     }
 

@@ -85,19 +85,15 @@ sealed class NetworkErrorDialog : View<bool>
     }
 
     /// <summary>The game is newer than the server, whose host has to update it. Its button ends the game.</summary>
-    public static NetworkErrorDialog OlderServer(int version) =>
-        new("gift", "trouble.older", placeholders: version) { quit = { Active = false } };
+    public static NetworkErrorDialog OlderServer() => new("gift", "trouble.older") { quit = { Active = false } };
 
     /// <summary>Nobody can tell which of the two is older. Its button ends the game.</summary>
     public static NetworkErrorDialog OtherEdition() => new("gift", "trouble.differs") { quit = { Active = false } };
 
     /// <summary>Leads to the game's page in the store, and stays. Without one, its button ends the game.</summary>
-    public static NetworkErrorDialog UpdateApp(int minimumVersion, string storeUrl)
+    public static NetworkErrorDialog UpdateApp(string storeUrl)
     {
-        var dialog = new NetworkErrorDialog("gift", "trouble.update", placeholders: minimumVersion)
-        {
-            quit = { Active = storeUrl != "" },
-        };
+        var dialog = new NetworkErrorDialog("gift", "trouble.update") { quit = { Active = storeUrl != "" } };
         if (storeUrl == "") return dialog;
         dialog.button.Label = new Localizer("trouble.update.store");
         dialog.button.ActionAsync = () => dialog.Get<Links>().OpenAsync(storeUrl);
