@@ -13,8 +13,8 @@ sealed class ConnectionProcess(GameSetup setup) : GameService
 {
     readonly NetworkConnections connections = new(setup);
 
-    /// <summary>Whether the player has left an island behind that should still be there.</summary>
-    bool hasIsland;
+    /// <summary>The one at the last loss, if the player's island should still be there.</summary>
+    AuthToken lastToken;
 
     /// <summary>The states of one run. If one fails, the next run starts from the first.</summary>
     IReadOnlyList<StartStep> States =>
@@ -42,7 +42,7 @@ sealed class ConnectionProcess(GameSetup setup) : GameService
 
             var loss = await connections.Lost;
             Loop.Quitting.ThrowIfCancellationRequested();
-            hasIsland = !loss.IsPlayerDeleted;
+            lastToken = loss.IsPlayerDeleted ? default : Get<IAuthService>().CurrentAuthToken;
             Get<NetworkService>().SetConnected(false);
             networkLock.Lock(DisplayWidgetOption.ShouldDisplaySpinner);
             await EnterErrorStateAsync(loss, failures: 0);
@@ -98,9 +98,8 @@ sealed class ConnectionProcess(GameSetup setup) : GameService
     async Task SignInAsync()
     {
         var accounts = Get<IAuthService>();
-        var isUnknown = hasIsland && await accounts.LookUpAccountAsync(AuthType.DeviceId, "", "")
+        var isUnknown = lastToken.Token is not null && await accounts.LookUpAccountAsync(AuthType.DeviceId)
             is { LookupStatus: LookupStatus.Id_Is_Missing };
-        if (isUnknown) accounts.ExpireCurrentAuthToken();
         await accounts.TrySetAuthTokenAsync();
         if (accounts.IsSignedOut)
         {
@@ -108,7 +107,8 @@ sealed class ConnectionProcess(GameSetup setup) : GameService
             if (!Get<INetworkService>().IsFirstConnectionDone
                 || Get<ILoginService>().PlayerId.Current == accounts.CurrentAuthToken.PlayerId) return;
         }
-        else if (isUnknown) await Get<IUiStackingService>().AskAsync(NetworkErrorDialog.IslandGone());
+        else if (isUnknown && accounts.CurrentAuthToken != lastToken)
+            await Get<IUiStackingService>().AskAsync(NetworkErrorDialog.IslandGone());
         else return;
 
         Get<IRestartAppHandler>().RestartApplication();

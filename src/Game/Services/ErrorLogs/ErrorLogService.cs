@@ -44,7 +44,7 @@ sealed class ErrorLogService(Task<ServerAddress> gateway) : GameService, IErrorL
 
     protected override void Initialize()
     {
-        filter = new(new(), () => Get<ITimeService>().CurrentUtcTimestampInt);
+        filter = new(new(), () => (int)Loop.Now); // The server may put the time back.
         sender = new(Loop, PostAsync);
 
         // Lines come from any thread; all the rest happens on the game's.
