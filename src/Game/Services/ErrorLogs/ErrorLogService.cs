@@ -1,7 +1,6 @@
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Platform;
 using Kestrel.Tidewood.Engine.Pooling;
-using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Services.Consent;
