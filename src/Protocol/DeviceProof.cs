@@ -8,6 +8,8 @@ namespace Kestrel.Tidewood.Protocol;
 /// </summary>
 public static class DeviceProof
 {
+    public const int HashLength = SHA256.HashSizeInBytes;
+
     public static byte[] Hash(string id) => SHA256.HashData(Encoding.UTF8.GetBytes(id));
 
     /// <param name="fingerprint">Of the server's own certificate. Nobody else can use the proof.</param>

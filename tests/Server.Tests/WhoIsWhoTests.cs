@@ -46,9 +46,11 @@ public sealed class WhoIsWhoTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task Who_moves_only_an_earlier_versions_world_finds_the_lone_player()
+    public async Task Who_moves_only_an_earlier_versions_world_finds_the_lone_player_among_the_simulated_ones()
     {
+        await server.Inside(game => game.Get<Players>().CreateBare().Profile.Neighbour = new(1));
         var player = await PlayerOf("the device that stayed behind");
+        await KeepAsBefore("the device that stayed behind");
         await server.Restart(() =>
         {
             server.Certificate = null;
@@ -57,6 +59,7 @@ public sealed class WhoIsWhoTests : IAsyncLifetime
         Assert.Equal(player, await PlayerOf(Owner));
 
         var friend = await PlayerOf(Friend);
+        await KeepAsBefore(Friend);
         await server.Inside(game => game.Get<Players>().Delete(player));
         Assert.NotEqual(friend, await PlayerOf(Owner));
     }
@@ -100,12 +103,10 @@ public sealed class WhoIsWhoTests : IAsyncLifetime
     {
         var player = await PlayerOf("known to others, too");
         var kept = await server.Inside(game => game.Get<Database>().Read(
-            $"SELECT hash FROM login WHERE player = {player}", row => row.GetFieldValue<byte[]>(0)).Single());
+            $"SELECT device FROM login WHERE player = {player}", row => row.GetFieldValue<byte[]>(0)).Single());
         Assert.NotEqual(player, await PlayerOf("a reader's", proof: ProofOf(kept)));
 
-        var hash = DeviceProof.Hash(TestClient.DeviceId("known to others, too"));
-        await server.Inside(game => // As earlier versions kept it.
-            game.Get<Database>().Change($"UPDATE login SET hash = {hash} WHERE player = {player}"));
+        var hash = await KeepAsBefore("known to others, too");
         var (proof, stolen) = (ProofOf(hash), DeviceProof.Of(hash, "another's"));
         Assert.NotEqual(player, await PlayerOf("a thief's", proof: stolen));
         Assert.Equal(player, await PlayerOf("the new id", proof: proof));
@@ -113,23 +114,30 @@ public sealed class WhoIsWhoTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task Whoever_came_after_the_copy_that_a_world_goes_on_from_is_nobody_else_now()
+    public async Task Whoever_came_after_the_copy_that_a_host_puts_back_is_nobody_else_now()
     {
-        var world = Path.Combine(server.Folder.FullName, "world.db");
         await PlayerOf(Friend);
-        await server.Restart();
-        var copy = await File.ReadAllBytesAsync($"{world}.copy", TestContext.Current.CancellationToken);
+        var world = Path.Combine(server.Folder.FullName, "world.db");
+        byte[] copy = [];
+        await server.Restart(() => copy = File.ReadAllBytes(world));
         var (token, number) = (await server.SignIn("a late friend's"), await PlayerOf("a late friend's"));
-        await server.Restart(() =>
-        {
-            File.WriteAllBytes($"{world}.copy", copy);
-            File.Delete(world);
-        });
-        server.Errors.Clear();
+        var known = await server.SignIn(Friend);
+        await server.Restart(() => File.WriteAllBytes(world, copy));
 
         Assert.Equal(number, await PlayerOf("somebody else's"));
         using var late = new Web(server, token);
         Assert.StartsWith("403", await late.Get("/link/status"));
+        using var friend = new Web(server, known);
+        Assert.StartsWith("200", await friend.Get("/link/status"));
+    }
+
+    /// <summary>Earlier versions kept another hash of a device's id.</summary>
+    async Task<byte[]> KeepAsBefore(string id)
+    {
+        var (player, hash) = (await PlayerOf(id), DeviceProof.Hash(TestClient.DeviceId(id)));
+        await server.Inside(game =>
+            game.Get<Database>().Change($"UPDATE login SET device = {hash} WHERE player = {player}"));
+        return hash;
     }
 
     string ProofOf(byte[] hash) => DeviceProof.Of(hash, server.Certificate!.Fingerprint);

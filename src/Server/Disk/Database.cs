@@ -24,9 +24,6 @@ sealed class Database(WorldFile file) : IDisposable
     /// <summary>Hears the table and the id of each owner whose documents or items are written or deleted.</summary>
     public Action<string, long>? OwnerChanged { get; set; }
 
-    /// <inheritdoc cref="WorldFile.HasGoneBack"/>
-    public bool HasGoneBack => file.HasGoneBack;
-
     /// <summary>Why the last change couldn't be saved. Any thread may ask.</summary>
     public WorldException? Problem { get; private set; }
 

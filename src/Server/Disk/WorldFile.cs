@@ -12,9 +12,6 @@ sealed class WorldFile(ServerOptions options)
         ? new(Path.Combine(folder, "world.db"))
         : null;
 
-    /// <summary>The world goes on from a copy, and what has happened since then never did.</summary>
-    public bool HasGoneBack { get; private set; }
-
     public SqliteConnection Open()
     {
         if (copies is null)
@@ -33,7 +30,6 @@ sealed class WorldFile(ServerOptions options)
         catch (SqliteException damage) when (damage.IsDamage())
         {
             var saved = copies.Restore();
-            HasGoneBack = true;
             options.Restored(saved);
             options.Log(string.Create(CultureInfo.InvariantCulture,
                 $"The world was damaged. It goes on from the copy of {saved:u}. {damage.Message}"));

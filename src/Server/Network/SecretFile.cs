@@ -13,11 +13,9 @@ static class SecretFile
 
     /// <summary>Random bytes.</summary>
     /// <param name="folder">Null keeps nothing: the secret lasts as long as the server.</param>
-    /// <param name="isOver">Whether a new one takes the place of the last.</param>
-    public static byte[] ReadOrCreate(string? folder, string name, bool isOver = false) => folder is null
+    public static byte[] ReadOrCreate(string? folder, string name) => folder is null
         ? RandomNumberGenerator.GetBytes(Length)
-        : ReadOrCreate(
-            folder, name, () => RandomNumberGenerator.GetBytes(Length), secret => !isOver && IsWhole(secret));
+        : ReadOrCreate(folder, name, () => RandomNumberGenerator.GetBytes(Length), IsWhole);
 
     /// <param name="isWhole">Tells a secret from what a damaged file holds.</param>
     public static byte[] ReadOrCreate(string folder, string name, Func<byte[]> create, Func<byte[], bool> isWhole)

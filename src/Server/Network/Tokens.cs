@@ -5,7 +5,6 @@ using System.Text.Json;
 using System.Text.Json.Serialization;
 using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
-using Kestrel.Tidewood.Server.Disk;
 using Kestrel.Tidewood.Server.Network.Accounts;
 using Microsoft.AspNetCore.Http;
 
@@ -13,27 +12,21 @@ namespace Kestrel.Tidewood.Server.Network;
 
 /// <summary>
 /// Issues and checks JSON Web Tokens, signed with this installation's key. A token that names another algorithm is
-/// rejected, and so is one from before its player's address or password changed.
+/// rejected. One ends with what it was given for: once its device no longer opens the island, or that has another login.
 /// </summary>
-sealed class Tokens(
-    ServerOptions options, Database database, Clock clock, Turns turns, Players players, EmailAccounts accounts)
+sealed class Tokens(ServerOptions options, Clock clock, Turns turns, WhoIsWho whoIsWho, EmailAccounts accounts)
 {
     const int Lifetime = 24 * 3600, PasswordProofSeconds = 300;
 
-    /// <summary>Games that came in with a token from before this kind wouldn't tell their new device id.</summary>
-    static readonly string Head = Encode("""{"alg":"HS256","typ":"JWT","kid":"2"}"""u8);
+    static readonly string Head = Encode("""{"alg":"HS256","typ":"JWT"}"""u8);
 
-    /// <summary>
-    /// Whoever came after the copy that the world goes on from may have the number of somebody who comes now.
-    /// </summary>
-    readonly byte[] key = SecretFile.ReadOrCreate(options.DataFolder, "token.key", isOver: database.HasGoneBack);
+    readonly byte[] key = SecretFile.ReadOrCreate(options.DataFolder, "token.key");
 
     /// <summary>Call within the turn that identified the player.</summary>
-    /// <param name="isGuest">See <see cref="EmailAccounts.IsGuest"/>.</param>
-    public string Issue(long player, bool isGuest, bool gavePassword = false)
+    /// <param name="device">As the database knows it; null for somebody who has given the password.</param>
+    public string Issue(long player, byte[]? device = null)
     {
-        var claims = new Claims(
-            player, clock.Now + Lifetime, accounts.GenerationOf(player), gavePassword ? clock.Now : 0, isGuest);
+        var claims = new Claims(player, clock.Now + Lifetime, device, accounts.MarkOf(player));
         var signed = $"{Head}.{Encode(JsonSerializer.SerializeToUtf8Bytes(claims, TokenJson.Default.Claims))}";
         return $"{signed}.{Sign(signed)}";
     }
@@ -49,16 +42,17 @@ sealed class Tokens(
     /// <summary>Call within the turn that acts: a caller can hold its request open until its token has ended.</summary>
     public bool IsStillValid(HttpContext context) => SignedClaims(context) is { } claims && IsValid(claims);
 
-    /// <summary>Whether the call's token was issued to a guest.</summary>
-    public bool IsGuest(HttpContext context) => SignedClaims(context) is not { IsGuest: false };
+    /// <summary>Whether the caller's island began on another device. Call within a turn.</summary>
+    public bool IsGuest(HttpContext context) =>
+        SignedClaims(context) is not { Device: { } device } claims || whoIsWho.IsGuest(device, claims.Player);
 
     /// <summary>Whether the call's token was issued for the password a moment ago. Call within a turn.</summary>
-    public bool ProvesPassword(HttpContext context) =>
-        SignedClaims(context)?.PasswordTime > clock.Now - PasswordProofSeconds;
+    public bool ProvesPassword(HttpContext context) => SignedClaims(context) is { Device: null } claims
+        && claims.Expiry - Lifetime > clock.Now - PasswordProofSeconds;
 
-    bool IsValid(Claims claims) =>
-        claims.Expiry > clock.Now && players.Exists(claims.Player)
-            && claims.Generation == accounts.GenerationOf(claims.Player);
+    bool IsValid(Claims claims) => claims.Expiry > clock.Now
+        && accounts.MarkOf(claims.Player).AsSpan().SequenceEqual(claims.Login)
+        && (claims.Device is null ? claims.Login is not null : whoIsWho.Opens(claims.Device, claims.Player));
 
     Claims? SignedClaims(HttpContext context)
     {
@@ -80,9 +74,10 @@ sealed class Tokens(
 sealed record Claims(
     [property: JsonPropertyName("playerId")] long Player,
     [property: JsonPropertyName("exp")] int Expiry,
-    [property: JsonPropertyName("gen")] int Generation = 0,
-    [property: JsonPropertyName("auth_time")] int PasswordTime = 0,
-    [property: JsonPropertyName("guest")] bool IsGuest = false);
+    [property: JsonPropertyName("device")] byte[]? Device = null,
+    [property: JsonPropertyName("login")] byte[]? Login = null);
 
+// Without a device is something else than with the owner's, which is empty.
+[JsonSourceGenerationOptions(DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull)]
 [JsonSerializable(typeof(Claims))]
 sealed partial class TokenJson : JsonSerializerContext;

@@ -12,7 +12,7 @@ namespace Kestrel.Tidewood.Server.Network.Accounts;
 /// </summary>
 sealed class EmailLogin(
     Turns turns, Players players, Tokens tokens, LoginAttempts attempts, EmailAccounts accounts, Passwords passwords,
-    Devices devices, Sessions sessions) : Feature
+    Devices devices, WhoIsWho whoIsWho, Sessions sessions) : Feature
 {
     public override void MapRoutes(IEndpointRouteBuilder routes)
     {
@@ -28,7 +28,7 @@ sealed class EmailLogin(
     async Task SignIn(HttpContext context)
     {
         var token = await Identify(context, account =>
-            tokens.Issue(account.Player, isGuest: true, gavePassword: true))
+            tokens.Issue(account.Player))
             ?? throw new Refused(StatusCode.InvalidPlayerId);
         await context.Response.WriteAsJsonAsync(new(token), AccountJson.Default.TokenAnswer);
     }
@@ -54,7 +54,7 @@ sealed class EmailLogin(
         var request = await context.Read(AccountJson.Default.Credentials);
         var caller = Caller.Of(context, player);
         if (player is null)
-            caller = await turns.Take(() => accounts.SignedOutFrom(devices.HashOf(request.Device))) is { } former
+            caller = await turns.Take(() => whoIsWho.SignedOutFrom(devices.HashOf(request.Device))) is { } former
                 ? caller with { Player = former, Device = request.Device }
                 : caller;
         return await Identify(caller, Addresses.Normalize(request.Id) ?? "", request.Password, grant);
@@ -108,10 +108,11 @@ sealed class EmailLogin(
         var hashedDevice = devices.HashOf(device);
         var (isGuest, former) = await turns.Take(() =>
         {
-            var isGuest = accounts.IsGuest(player, hashedDevice);
-            var former = accounts.AddressOf(player, isGuest ?? true);
-            return attempts.TakeCheck(caller) && (isGuest is not null || former is not null)
-                ? (isGuest ?? true, former)
+            var isHere = whoIsWho.IslandOf(hashedDevice) == player;
+            var isGuest = !isHere || whoIsWho.IsGuest(hashedDevice, player);
+            var former = accounts.AddressOf(player, isGuest);
+            return attempts.TakeCheck(caller) && (isHere || former is not null)
+                ? (isGuest, former)
                 : throw new Refused(StatusCode.InvalidData);
         });
         if (former is not null && (await Prove(caller, former, currentPassword))?.Player != player)
@@ -129,11 +130,12 @@ sealed class EmailLogin(
                 throw new Refused(StatusCode.InvalidData);
             if (holder is not null)
             {
-                accounts.Yield(holder.Player, player);
+                accounts.Unlink(holder.Player);
+                whoIsWho.ShowWay(from: player, to: holder.Player);
                 players[holder.Player].Report(new LoginLost());
             }
             accounts.Link(players[player].Id, address, hash, isGuest);
-            accounts.SignOutOthers(player, hashedDevice);
+            whoIsWho.SignOutOthers(player, hashedDevice);
 
             if (holder is not null)
                 sessions.Close(holder.Player, "login moved");

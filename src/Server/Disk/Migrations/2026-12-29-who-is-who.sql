@@ -1,0 +1,29 @@
+-- On which device an island began is a fact about the island, wherever that device has been since.
+ALTER TABLE player ADD COLUMN device BLOB;
+UPDATE player SET device = (SELECT min(hash) FROM login WHERE player = id AND NOT is_guest);
+
+-- Each device is on one island, may go back to those that it has left, and is told where it was signed out.
+CREATE TABLE device_login (
+    device BLOB NOT NULL,
+    player INTEGER NOT NULL REFERENCES player ON DELETE CASCADE,
+    state TEXT NOT NULL CHECK (state IN ('here', 'left', 'signed out')),
+    PRIMARY KEY (device, player)
+) STRICT;
+INSERT INTO device_login SELECT hash, player, 'here' FROM login;
+INSERT OR IGNORE INTO device_login SELECT device, player, 'left' FROM left_player;
+INSERT OR IGNORE INTO device_login SELECT device, player, 'signed out' FROM signed_out_device ORDER BY number;
+DROP TABLE login;
+DROP TABLE left_player;
+DROP TABLE signed_out_device;
+ALTER TABLE device_login RENAME TO login;
+CREATE UNIQUE INDEX login_here ON login (device) WHERE state = 'here';
+CREATE INDEX login_player ON login (player);
+
+-- The world's owner, whose device is the empty one, counted as a guest after coming back from another island.
+UPDATE player SET device = x'' WHERE id = (
+    SELECT min(id) FROM login JOIN player ON id = login.player WHERE login.device = x'' AND player.device IS NULL
+) AND NOT EXISTS (SELECT 1 FROM player WHERE device = x'');
+
+-- A token names the login that it was given under, so nothing has to be counted.
+DROP TABLE yielded_login;
+ALTER TABLE email_login DROP COLUMN generation;

@@ -1,0 +1,149 @@
+using Kestrel.Tidewood.Protocol;
+using Kestrel.Tidewood.Server.Core;
+using Kestrel.Tidewood.Server.Disk;
+
+namespace Kestrel.Tidewood.Server.Network.Accounts;
+
+/// <summary>
+/// Which island a device opens:
+/// <list type="number">
+/// <item>Each device has a secret id, and is on one island. With an id that nobody knows, an island begins.</item>
+/// <item>Whoever knows an island's login comes in from any device.</item>
+/// <item>A device may go back to an island that it has left. If that has a login, it takes the login.</item>
+/// <item>A new login signs all other devices out. One that a later device has set up, on an island without any, leaves
+/// the device alone on which the island began.</item>
+/// <item>The game of whoever owns the world always finds the island that began in it.</item>
+/// </list>
+/// All of it is in the tables "login" and "email_login", and nobody keeps anything that outlives a change there. So a
+/// host may put back a copy of them, or give a device another island, and all come to where they belong.
+/// </summary>
+sealed class WhoIsWho(ServerOptions options, Database database)
+{
+    const int MaxDevices = 32, MaxSignedOut = 100;
+
+    /// <summary>
+    /// Stands for the game of whoever owns the world, and is no device's hash. So that game is known again with
+    /// whatever it has forgotten, and after the world has moved to another computer.
+    /// </summary>
+    public static readonly byte[] Owner = [];
+
+    public long? IslandOf(byte[] device) => First($"SELECT player FROM login WHERE device = {device} AND state = 'here'");
+
+    public List<long> LeftBy(byte[] device) =>
+        database.Read($"SELECT player FROM login WHERE device = {device} AND state = 'left'", row => row.GetInt64(0));
+
+    /// <summary>Whether the device is on the player's island, or may go back there.</summary>
+    public bool Opens(byte[] device, long player) => First(
+        $"SELECT player FROM login WHERE device = {device} AND player = {player} AND state != 'signed out'") != null;
+
+    /// <summary>Whether the player's island began on another device.</summary>
+    public bool IsGuest(byte[] device, long player) =>
+        First($"SELECT id FROM player WHERE id = {player} AND device = {device}") is null;
+
+    public long? SignedOutFrom(byte[] device) =>
+        First($"SELECT player FROM login WHERE device = {device} AND state = 'signed out' ORDER BY rowid DESC");
+
+    public void Begin(byte[] device, long player)
+    {
+        database.Change($"UPDATE player SET device = {device} WHERE id = {player}");
+        Enter(device, player);
+    }
+
+    public void Enter(byte[] device, long player)
+    {
+        var others = database.Read(
+            $"SELECT 1 FROM login WHERE player = {player} AND state = 'here' AND device != {device}", _ => true);
+        if (others.Count >= MaxDevices && device is not [])
+            throw new Refused(StatusCode.InvalidData);
+        Leave(device);
+        database.Change($"""
+            INSERT INTO login VALUES ({device}, {player}, 'here') ON CONFLICT (device, player) DO UPDATE SET state = 'here'
+            """);
+    }
+
+    /// <summary>The island of a device that is new here, but may be known by former ids.</summary>
+    public long? Recognize(byte[] device, List<byte[]> former)
+    {
+        foreach (var id in former.Where(id => id is not []))
+            TakeOver(device, id);
+        if (IslandOf(device) is { } island)
+            return island;
+        if (!former.Append(device).Any(id => id is []) || FindOwners() is not { } owners)
+            return null;
+        Enter(device, owners);
+        return owners;
+    }
+
+    /// <summary>Call when the player has a new login.</summary>
+    public void SignOutOthers(long player, byte[] device) => SignOut(player, $"""
+        UPDATE login SET state = 'signed out' WHERE player = {player} AND device != {device} AND NOT EXISTS (
+            SELECT 1 FROM email_login JOIN player ON id = email_login.player
+            WHERE id = {player} AND player.device = login.device AND is_guests)
+        """);
+
+    /// <summary>One player has taken over another's login, and has to show a device that can go to the other one.</summary>
+    public void ShowWay(long from, long to)
+    {
+        if (First($"SELECT player FROM login WHERE player = {from} AND state = 'here'") is null)
+            throw new Refused(StatusCode.InvalidData);
+        database.Change($"""
+            INSERT INTO login SELECT device, {to}, 'left' FROM login WHERE player = {from} AND state = 'here'
+            ON CONFLICT (device, player) DO UPDATE SET state = 'left'
+            """);
+    }
+
+    /// <summary>
+    /// Others may know a former id, so it ends, and a copy of the game that still has it learns that it was signed out.
+    /// Should several lead to islands, the device has left all but the first.
+    /// </summary>
+    void TakeOver(byte[] device, byte[] former)
+    {
+        var player = IslandOf(former);
+        if (IslandOf(device) is not null)
+            Leave(former);
+        database.Change($"""
+            INSERT INTO login SELECT {device}, player, state FROM login WHERE device = {former}
+            ON CONFLICT (device, player) DO UPDATE SET state = 'here' WHERE excluded.state = 'here'
+            """);
+        database.Change($"UPDATE player SET device = {device} WHERE device = {former}");
+        database.Change($"DELETE FROM login WHERE device = {former}");
+        if (player is not null)
+            SignOut(player.Value, $"INSERT INTO login VALUES ({former}, {player}, 'signed out')");
+    }
+
+    /// <summary>
+    /// A world from before it knew its owner has only ever had one player who isn't simulated. Where others could come
+    /// in, that may be a friend.
+    /// </summary>
+    long? FindOwners() =>
+        IslandOf(Owner) ?? First($"SELECT id FROM player WHERE device = {Owner}")
+        ?? (options.DataFolder is { } folder && !ServerCertificate.IsIn(folder)
+            ? First($"""
+                SELECT player FROM login WHERE length(device) = {DeviceProof.HashLength} AND 1 =
+                    (SELECT seq FROM sqlite_sequence WHERE name = 'player') - (SELECT count(*) FROM player_state
+                    WHERE domain = 'profile' AND document ->> 'Neighbour' IS NOT NULL)
+                """)
+            : null);
+
+    /// <summary>Others may use the device, so it can't go back to an island with a login.</summary>
+    void Leave(byte[] device)
+    {
+        database.Change($"""
+            DELETE FROM login WHERE device = {device} AND state = 'here' AND player IN (SELECT player FROM email_login)
+            """);
+        database.Change($"UPDATE login SET state = 'left' WHERE device = {device} AND state = 'here'");
+    }
+
+    /// <summary>The world remembers the latest, so that nobody can fill it.</summary>
+    void SignOut(long player, FormattableString statement)
+    {
+        database.Change(statement);
+        database.Change($"""
+            DELETE FROM login WHERE player = {player} AND state = 'signed out' AND rowid NOT IN (
+                SELECT rowid FROM login WHERE player = {player} AND state = 'signed out'
+                ORDER BY rowid DESC LIMIT {MaxSignedOut})
+            """);
+    }
+
+    long? First(FormattableString query) => database.Read(query, row => row.GetInt64(0)) is [var id, ..] ? id : null;
+}
