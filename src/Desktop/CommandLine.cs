@@ -27,7 +27,7 @@ sealed record CommandLine
         ./serve                    let several players into one world
         ./serve --port N           at this port, 8080 otherwise
         ./serve --certificate FILE show an authority's certificate (PEM, with its private key) at its names
-        ./serve --proxy            believe a proxy on this machine where players come from
+        ./serve --proxy [ADDRESS]  believe a proxy on this machine where players come from; they reach it at ADDRESS
         ./serve --test-store       take the test store's receipts, which cost no money
 
         Both take --data DIR to keep everything in another folder, and --developer to allow developer commands.
@@ -60,10 +60,16 @@ sealed record CommandLine
     /// <summary>Another server than the game's own.</summary>
     public ServerAddress? Server { get; init; }
 
+    /// <summary>The server that holds the world of this folder, if one does. Nobody types it.</summary>
+    public ServerAddress? OwnServer { get; init; }
+
     /// <summary>Null = the server makes its own.</summary>
     public string? Certificate { get; init; }
 
-    public bool HasProxy { get; init; }
+    public bool HasProxy { get => field || Proxy is not null; init; }
+
+    /// <summary>Where players reach it.</summary>
+    public ServerAddress? Proxy { get; init; }
 
     public int? Port { get; init; }
 
@@ -130,6 +136,9 @@ sealed record CommandLine
                 case ("--data", not null): options = options with { Data = value }; break;
                 case ("--developer", null): options = options with { HasConsole = true }; break;
                 case ("--proxy", null): options = options with { HasProxy = true }; break;
+                case ("--proxy", _) when ServerAddress.TryParse(value, out var proxy):
+                    options = options with { Proxy = proxy };
+                    break;
                 case ("--test-store", null): options = options with { HasTestStore = true }; break;
                 case ("--tutorial", null): options = options with { HasTutorial = true }; break;
                 case ("--private", null): options = options with { IsPrivate = true }; break;

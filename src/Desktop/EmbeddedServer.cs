@@ -34,12 +34,11 @@ sealed class EmbeddedServer : IOwnWorld, IDisposable
             Design = await design,
             DataFolder = Folder,
             Port = port,
-            Certificate = !options.IsServer ? null
-                : Given(options) is { IsSelfMade: true } own ? own
-                : ServerCertificate.OfWorld(Folder),
+            Certificate = options.IsServer ? OwnCertificate(options) : null,
             NamedCertificate = Given(options) is { IsSelfMade: false } named ? named : null,
             Version = Device.Of(CultureInfo.InvariantCulture, typeof(EmbeddedServer).Assembly).NumericVersion,
             IsBehindProxy = options.HasProxy,
+            Proxy = options.Proxy,
             DeveloperMode = options.IsForDevelopers,
             TakesTestReceipts = options.HasTestStore,
             Restored = saved => restoredFrom = saved,
@@ -69,11 +68,8 @@ sealed class EmbeddedServer : IOwnWorld, IDisposable
         try
         {
             var started = await server.starting;
-            started.TellOwnersAddress(address =>
-            {
-                worldLock.Server = address;
-                Console.WriteLine($"{Invitation.To(started)}\n");
-            });
+            worldLock.Server = started.OwnersAddress;
+            Console.WriteLine($"{Invitation.To(started)}\n");
             Console.WriteLine($"The world lies in {server.Folder}\n");
         }
         catch (Exception obstacle) when (obstacle is WorldException or UnauthorizedAccessException)
@@ -113,6 +109,17 @@ sealed class EmbeddedServer : IOwnWorld, IDisposable
 
     static ServerCertificate? Given(CommandLine options) =>
         options is { IsServer: true, Certificate: { } file } ? ServerCertificate.Read(file) : null;
+
+    /// <summary>Players know the world by it, so no other takes its place.</summary>
+    ServerCertificate OwnCertificate(CommandLine options)
+    {
+        var given = Given(options) is { IsSelfMade: true } selfMade ? selfMade : null;
+        var own = ServerCertificate.OfWorld(Folder, first: given);
+        if (given is not null && given.Fingerprint != own.Fingerprint)
+            TellHost($"No authority vouches for {options.Certificate}, so it isn't shown: players know this world by the "
+                + "file certificate.pem in its folder. If they know the other one, put it in the place of that.");
+        return own;
+    }
 
     /// <param name="isPatient">Whether to wait until the world can be opened.</param>
     async Task<GameServer> StartAsync(bool isPatient, ServerOptions options)

@@ -65,6 +65,7 @@ static class Play
             Settings = settings,
             Secrets = secrets,
             World = server,
+            OwnServer = options.OwnServer,
             Device = Device.Of(CultureInfo.CurrentCulture, typeof(Play).Assembly, DateLocale),
             Folders = folders,
             AsksForConsent = options.AsksForConsent,

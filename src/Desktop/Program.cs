@@ -34,10 +34,10 @@ if (options.Link is { } link && new LinkPipe(folders.Data).TryHandOver(link)) re
 using var worldLock = new WorldLock(folders);
 var isOpen = !worldLock.TryTake();
 var served = isOpen && !options.IsServer ? worldLock.Server : null;
-if (options.Server is { } asked)
+if (options.Server is not null)
 {
     worldLock.Dispose(); // That may be another world.
-    if (asked.Uri.IsLoopback && asked.Uri.Port == served?.Uri.Port) options = options with { Server = served };
+    options = options with { OwnServer = served };
 }
 else if (isOpen)
 {

@@ -15,8 +15,9 @@ public sealed record ServerProof(string Certificate, string Signature = "")
     /// <param name="challenge">Chosen by who asks, so that no earlier answer will do.</param>
     public static string Sign(X509Certificate2 certificate, string host, string challenge)
     {
-        using var key = certificate.GetECDsaPrivateKey()!;
-        return Convert.ToBase64String(key.SignData(Statement(host, challenge), HashAlgorithmName.SHA256));
+        using var key = certificate.GetECDsaPrivateKey();
+        var signature = key?.SignData(Statement(host, challenge), HashAlgorithmName.SHA256);
+        return Convert.ToBase64String(signature ?? []); // A host may have brought a certificate of another kind.
     }
 
     /// <summary>Of the server's own certificate; empty if the name isn't proven to be the server's.</summary>

@@ -29,8 +29,9 @@ public sealed class GameServer : IAsyncDisposable
         };
 
     /// <summary>Where those on other computers find it. Empty if nobody shall come in from there.</summary>
-    public IEnumerable<ServerAddress> AddressesForOthers =>
-        (Get<ServerOptions>().NamedCertificate ?? Get<ServerOptions>().Certificate)?.AddressesAt(Address.Port) ?? [];
+    public IEnumerable<ServerAddress> AddressesForOthers => Get<ServerOptions>().Proxy is { } proxy
+        ? [proxy]
+        : (Get<ServerOptions>().NamedCertificate ?? Get<ServerOptions>().Certificate)?.AddressesAt(Address.Port) ?? [];
 
     /// <summary>Why changes can't be saved at the moment.</summary>
     public WorldProblem? Problem => Get<Database>().Problem?.Problem;
@@ -48,13 +49,6 @@ public sealed class GameServer : IAsyncDisposable
         {
             throw reason;
         }
-    }
-
-    /// <summary>Tells <see cref="OwnersAddress"/>, and tells it again when a renewed certificate has changed it.</summary>
-    public void TellOwnersAddress(Action<ServerAddress> tell)
-    {
-        tell(OwnersAddress);
-        Get<ServerOptions>().Certificate?.Renewed = () => tell(OwnersAddress);
     }
 
     /// <summary>Also closes the database, which belongs to the container.</summary>

@@ -28,9 +28,6 @@ public sealed class ServerCertificate
         context = ContextOf(text);
     }
 
-    /// <summary>Hears that the certificate, and with it its fingerprint, is another one.</summary>
-    public Action Renewed { get; set; } = () => { };
-
     /// <summary>
     /// What an address must carry if the certificate is self-made. Otherwise empty.
     /// </summary>
@@ -62,10 +59,12 @@ public sealed class ServerCertificate
     /// <summary>
     /// The server's own, made at its first start. Players know the server by it, so it stays with the world.
     /// </summary>
-    public static ServerCertificate OfWorld(string folder)
+    /// <param name="first">What a world begins with that has none yet, in place of a new one.</param>
+    public static ServerCertificate OfWorld(string folder, ServerCertificate? first = null)
     {
         Directory.CreateDirectory(folder);
-        return new(Encoding.ASCII.GetString(SecretFile.ReadOrCreate(folder, FileOfWorld, Create, IsWhole)));
+        return new(Encoding.ASCII.GetString(SecretFile.ReadOrCreate(
+            folder, FileOfWorld, () => first is null ? Create() : Encoding.ASCII.GetBytes(first.text), IsWhole)));
     }
 
     /// <summary>Whether the world was ever open to other computers.</summary>
@@ -119,7 +118,6 @@ public sealed class ServerCertificate
                 if (text == former)
                     return context;
                 context = ContextOf(text);
-                Renewed();
             }
             catch (Exception e) when (e is CryptographicException or IOException or UnauthorizedAccessException)
             {

@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
 
 namespace Kestrel.Tidewood.Server;
@@ -21,6 +22,9 @@ public sealed record ServerOptions
     /// strangers in, such as a tunnel, may pass on what they claim.
     /// </summary>
     public bool IsBehindProxy { get; init; }
+
+    /// <summary>Where players reach the proxy. Only the host can tell: what it passes on may be anybody's words.</summary>
+    public ServerAddress? Proxy { get; init; }
 
     /// <summary>An authority's, for those who come by one of the names in it.</summary>
     public ServerCertificate? NamedCertificate { get; init; }

@@ -16,6 +16,9 @@ public sealed record GameOptions
     /// <summary>Where a server tells how to reach it. Our own may still be starting.</summary>
     public required Task<ServerAddress> Gateway { get; init; }
 
+    /// <summary>The server that holds the player's own world, if another program runs it.</summary>
+    public ServerAddress? OwnServer { get; init; }
+
     /// <summary>Null in somebody else's world.</summary>
     public IOwnWorld? World { get; init; }
 

@@ -16,7 +16,7 @@ sealed class NetworkFeature : IFeature
         var options = game.Options;
         var keys = AddEnvironments(game);
 
-        game.Service(new DeviceIds(options.Secrets));
+        game.Service(new DeviceIds(options.Secrets, options.OwnServer));
         game.Service(new AuthService(game.Service(new AuthRequestHandler()), new(options.Secrets, keys)));
         game.Service(new AppleSignInService(new NoAppleIds(), options.Secrets, keys));
         game.Service(new LoginService(options.Device, options.Settings, game.All<LoginDetail>()));

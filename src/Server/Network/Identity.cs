@@ -18,12 +18,15 @@ sealed class Identity(ServerOptions options) : Feature
             routes.MapGet("/public/identity/{host}/{challenge}", context => Prove(context, own));
     }
 
-    /// <summary>Only for names that an authority has confirmed: any other may be that of somebody in between.</summary>
+    /// <summary>
+    /// Only for names that an authority has confirmed, or the host has told: any other may be that of somebody in between.
+    /// </summary>
     Task Prove(HttpContext context, ServerCertificate own)
     {
         var host = (string)context.GetRouteValue("host")!;
         var challenge = (string)context.GetRouteValue("challenge")!;
-        var isOurs = challenge.Length <= MaxChallengeLength && options.NamedCertificate?.IsFor(host) == true;
+        var isOurs = challenge.Length <= MaxChallengeLength
+            && (host == options.Proxy?.Uri.Host || options.NamedCertificate?.IsFor(host) == true);
         return context.Response.WriteAsJsonAsync(
             new(Convert.ToBase64String(own.Certificate.RawData),
                 isOurs ? ServerProof.Sign(own.Certificate, host, challenge) : ""),

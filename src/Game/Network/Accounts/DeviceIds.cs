@@ -12,7 +12,8 @@ namespace Kestrel.Tidewood.Game.Network.Accounts;
 /// What this device signs in with. Whoever knows it is the player there, so each server gets one of its own. It follows
 /// from a secret that nobody is told.
 /// </summary>
-sealed class DeviceIds(Secrets secrets) : GameService
+/// <param name="own">The server of the player's own world. By an address for friends, it still knows its owner.</param>
+sealed class DeviceIds(Secrets secrets, ServerAddress? own = null) : GameService
 {
     const string TokensKey = "AUTH_TOKENS_SAVE_KEY_";
 
@@ -30,7 +31,8 @@ sealed class DeviceIds(Secrets secrets) : GameService
         Server.IsOwn ? [Device]
         : Server.Fingerprint == "" && Server.Uri.Scheme == Uri.UriSchemeHttps && FormerNames.Any(IsShared) ? [Device]
         : FormerNames.Where(name => !IsShared(name)).Select(name => Derive(Device, name))
-            .Concat(Server.IsNamed ? [IdAt(Server with { Fingerprint = "" })] : []);
+            .Concat(Server.IsNamed ? [IdAt(Server with { Fingerprint = "" })] : [])
+            .Concat(Server.Fingerprint != "" && Server.Fingerprint == own?.Fingerprint ? [own.OwnersId] : []);
 
     /// <summary>Stands in for an id that other servers know as well.</summary>
     string FormerProof => !Server.IsOwn && Server.Fingerprint != "" && FormerNames.Any(IsShared)

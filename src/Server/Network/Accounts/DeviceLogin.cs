@@ -2,7 +2,6 @@ using System.Globalization;
 using System.Text.Json;
 using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
-using Kestrel.Tidewood.Server.Disk;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Routing;
