@@ -167,6 +167,10 @@ public sealed class AccountTests : IAsyncLifetime
     {
         var device = TestClient.DeviceId("eve's device");
         var owner = await PlayerOf("ada's device");
+        (await Web.Register(server, "bob's device", "bob@example.org", Password)).Dispose();
+        foreach (var id in (string[])["bob@example.org", Address]) // On a visit, and back.
+            using (var visitor = await guest.SignIn("/authenticate/email", new { id, password = Password }))
+                await visitor.Post("/link/device", new { id = TestClient.DeviceId("ada's device") });
         (await Web.Register(server, "eve's device", Address, Password)).Dispose();
         using (var eve = await guest.SignIn("/authenticate/device", new { id = device, password = $"{owner}" }))
             Assert.Equal("200 ", await eve.Post("/link/device", new { id = device }));

@@ -74,9 +74,9 @@ public sealed class DamagedWorldTests : IDisposable
     [Fact]
     public void Kills_take_neither_the_changes_nor_the_copy()
     {
-        Kill("INSERT INTO player VALUES (7)");
+        Kill("INSERT INTO player (id) VALUES (7)");
         File.Delete(World);
-        Kill("INSERT INTO player VALUES (8)");
+        Kill("INSERT INTO player (id) VALUES (8)");
 
         foreach (var file in (string[])[World, $"{World}-wal"])
             File.Delete(file);
@@ -90,9 +90,9 @@ public sealed class DamagedWorldTests : IDisposable
         var backup = File.ReadAllBytes(World);
         Play(world => world.Execute("""
             WITH number AS (SELECT 1 AS id UNION ALL SELECT id + 1 FROM number LIMIT 9000)
-            INSERT INTO player SELECT id FROM number
+            INSERT INTO player (id) SELECT id FROM number
             """));
-        Kill("INSERT INTO player VALUES (9001)");
+        Kill("INSERT INTO player (id) VALUES (9001)");
         Damages["overwritten within"](World);
         File.Delete(Copy);
         var before = Files();
@@ -140,7 +140,7 @@ public sealed class DamagedWorldTests : IDisposable
     public void Each_upgrade_leaves_the_world_as_it_was_and_a_few_of_those_stay()
     {
         for (var player = 1; player <= 7; player++)
-            Play(world => world.Execute($"INSERT INTO player VALUES ({player}); UPDATE version SET name = '{player}'"));
+            Play(world => world.Execute($"INSERT INTO player (id) VALUES ({player}); UPDATE version SET name = '{player}'"));
         Play(Player);
 
         Assert.Equal(5, Directory.GetFiles(folder.FullName, "world.db.of-version-*").Length);
@@ -150,8 +150,8 @@ public sealed class DamagedWorldTests : IDisposable
     }
 
     static object? SignUp(SqliteConnection world) => world.Execute("""
-        INSERT INTO player VALUES (7);
-        INSERT INTO login (kind, hash, player) VALUES ('device', x'01', 7)
+        INSERT INTO player (id) VALUES (7);
+        INSERT INTO login VALUES (x'01', 7, 'here')
         """);
 
     static object? Player(SqliteConnection world) => world.Execute("SELECT max(id) FROM player");

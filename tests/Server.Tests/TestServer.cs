@@ -27,6 +27,7 @@ sealed class TestServer(DesignData design) : IAsyncDisposable
     public bool TakesTestReceipts { get; set; } = true;
     public bool IsForDevelopers { get; set; } = true;
     public bool IsBehindProxy { get; set; }
+    public ServerAddress? Proxy { get; set; }
     public ServerCertificate? Certificate { get; set; }
 
     public int Now => (int)Time.GetUtcNow().ToUnixTimeSeconds();
@@ -93,6 +94,7 @@ sealed class TestServer(DesignData design) : IAsyncDisposable
             DataFolder = Folder.FullName,
             DeveloperMode = IsForDevelopers,
             IsBehindProxy = IsBehindProxy,
+            Proxy = Proxy,
             TakesTestReceipts = TakesTestReceipts,
             HasNeighbours = HasNeighbours,
             Certificate = Certificate,

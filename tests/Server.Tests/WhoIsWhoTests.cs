@@ -33,6 +33,15 @@ public sealed class WhoIsWhoTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task Owners_may_come_by_the_address_for_friends_and_friends_who_have_the_world_stay_friends()
+    {
+        var (friend, owner) = (await PlayerOf(Friend), await PlayerOf(Owner));
+        Assert.Equal(owner, await PlayerOf("the owner's device", [Owner]));
+        Assert.Equal(friend, await PlayerOf(Friend, [Owner]));
+        Assert.Equal(owner, await PlayerOf(Owner));
+    }
+
+    [Fact]
     public async Task Owners_are_known_by_the_world_alone()
     {
         var owner = await PlayerOf(Owner);
@@ -88,7 +97,11 @@ public sealed class WhoIsWhoTests : IAsyncLifetime
         const string Address = "ada@example.org", Password = "a long secret";
         var owner = await PlayerOf(Owner);
         (await Web.Register(server, Owner, Address, Password)).Dispose();
-        using (var guest = new Web(server))
+        (await Web.Register(server, Friend, "bob@example.org", Password)).Dispose();
+        using var guest = new Web(server);
+        foreach (var id in (string[])["bob@example.org", Address]) // On a visit, and back.
+            using (var visitor = await guest.SignIn("/authenticate/email", new { id, password = Password }))
+                Assert.Equal("200 ", await visitor.Post("/link/device", new { id = Owner }));
         using (var thief = await guest.SignIn("/authenticate/email", new { id = Address, password = Password }))
         {
             var change = new { id = Address, password = "all mine now", currentPassword = Password };
@@ -138,6 +151,40 @@ public sealed class WhoIsWhoTests : IAsyncLifetime
         await server.Inside(game =>
             game.Get<Database>().Change($"UPDATE login SET device = {hash} WHERE player = {player}"));
         return hash;
+    }
+
+    [Fact]
+    public async Task Whom_a_host_gives_back_their_island_is_there_at_once_and_alone()
+    {
+        var island = await PlayerOf("a lost device");
+        var newcomer = await PlayerOf("a new device");
+        string[] tokens = [await server.SignIn("a lost device"), await server.SignIn("a new device")];
+        await server.Inside(game =>
+        {
+            game.Get<Database>().Change($"UPDATE login SET state = 'signed out' WHERE player = {island}");
+            game.Get<Database>().Change($"UPDATE OR REPLACE login SET player = {island} WHERE player = {newcomer}");
+        });
+
+        foreach (var token in tokens)
+        {
+            using var web = new Web(server, token);
+            Assert.StartsWith("403", await web.Get("/link/status"));
+        }
+        Assert.Equal(island, await PlayerOf("a new device"));
+        Assert.NotEqual(island, await PlayerOf("a lost device"));
+    }
+
+    [Theory]
+    [InlineData("play.example", true)]
+    [InlineData("somebody-in-between.example", false)]
+    public async Task A_server_proves_who_it_is_only_at_the_name_that_its_host_has_told(string name, bool isProven)
+    {
+        server.Proxy = new(new("https://play.example"));
+        await server.Restart();
+        using var web = new Web(server, headers: ("X-Forwarded-Host", name));
+        var answer = await web.Get($"/public/identity/{name}/a-challenge");
+        var proof = JsonSerializer.Deserialize<ServerProof>(answer[4..], JsonSerializerOptions.Web)!;
+        Assert.Equal(isProven ? server.Certificate!.Fingerprint : "", proof.FingerprintAt(name, "a-challenge"));
     }
 
     string ProofOf(byte[] hash) => DeviceProof.Of(hash, server.Certificate!.Fingerprint);

@@ -9,9 +9,10 @@ namespace Kestrel.Tidewood.Server.Network.Accounts;
 /// <list type="number">
 /// <item>Each device has a secret id, and is on one island. With an id that nobody knows, an island begins.</item>
 /// <item>Whoever knows an island's login comes in from any device.</item>
-/// <item>A device may go back to an island that it has left. If that has a login, it takes the login.</item>
-/// <item>A new login signs all other devices out. One that a later device has set up, on an island without any, leaves
-/// the device alone on which the island began.</item>
+/// <item>A device may go back to an island that it has left, but needs the login if there is one.</item>
+/// <item>A new login signs all other devices out.</item>
+/// <item>If a later device has set up the first login, the two rules above don't bind the one on which the island began.
+/// </item>
 /// <item>The game of whoever owns the world always finds the island that began in it.</item>
 /// </list>
 /// All of it is in the tables "login" and "email_login", and nobody keeps anything that outlives a change there. So a
@@ -76,9 +77,8 @@ sealed class WhoIsWho(ServerOptions options, Database database)
 
     /// <summary>Call when the player has a new login.</summary>
     public void SignOutOthers(long player, byte[] device) => SignOut(player, $"""
-        UPDATE login SET state = 'signed out' WHERE player = {player} AND device != {device} AND NOT EXISTS (
-            SELECT 1 FROM email_login JOIN player ON id = email_login.player
-            WHERE id = {player} AND player.device = login.device AND is_guests)
+        UPDATE login SET state = 'signed out' WHERE player = {player} AND device != {device}
+        AND device IN (SELECT device FROM bound_login WHERE player = {player})
         """);
 
     /// <summary>One player has taken over another's login, and has to show a device that can go to the other one.</summary>
@@ -125,11 +125,12 @@ sealed class WhoIsWho(ServerOptions options, Database database)
                 """)
             : null);
 
-    /// <summary>Others may use the device, so it can't go back to an island with a login.</summary>
+    /// <summary>Others may use the device, so it needs a login that there is to go back.</summary>
     void Leave(byte[] device)
     {
         database.Change($"""
-            DELETE FROM login WHERE device = {device} AND state = 'here' AND player IN (SELECT player FROM email_login)
+            DELETE FROM login WHERE device = {device} AND state = 'here'
+            AND player IN (SELECT player FROM bound_login WHERE device = {device})
             """);
         database.Change($"UPDATE login SET state = 'left' WHERE device = {device} AND state = 'here'");
     }
