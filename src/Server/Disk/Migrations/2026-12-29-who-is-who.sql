@@ -19,15 +19,15 @@ ALTER TABLE device_login RENAME TO login;
 CREATE UNIQUE INDEX login_here ON login (device) WHERE state = 'here';
 CREATE INDEX login_player ON login (player);
 
--- The devices that need an island's login to come back, and that a new one signs out. If a later device has set it up,
--- that is never the one on which the island began.
+-- The devices that need an island's login to come back, and that a new one signs out. The one on which the island began
+-- isn't bound if a later device has set the login up, or if it is the world's owner's, which is the empty one.
 CREATE VIEW bound_login AS
     SELECT login.device, login.player FROM login
     JOIN email_login ON email_login.player = login.player
     JOIN player ON player.id = login.player
-    WHERE NOT (is_guests AND player.device IS login.device);
+    WHERE NOT (player.device IS login.device AND (is_guests OR login.device = x''));
 
--- The world's owner, whose device is the empty one, counted as a guest after coming back from another island.
+-- The owner counted as a guest after coming back from another island.
 UPDATE player SET device = x'' WHERE id = (
     SELECT min(id) FROM login JOIN player ON id = login.player WHERE login.device = x'' AND player.device IS NULL
 ) AND NOT EXISTS (SELECT 1 FROM player WHERE device = x'');

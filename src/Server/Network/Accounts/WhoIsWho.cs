@@ -11,9 +11,8 @@ namespace Kestrel.Tidewood.Server.Network.Accounts;
 /// <item>Whoever knows an island's login comes in from any device.</item>
 /// <item>A device may go back to an island that it has left, but needs the login if there is one.</item>
 /// <item>A new login signs all other devices out.</item>
-/// <item>If a later device has set up the first login, the two rules above don't bind the one on which the island began.
-/// </item>
-/// <item>The game of whoever owns the world always finds the island that began in it.</item>
+/// <item>The last two rules don't bind the device on which the island began, if a later one has set the login up, or if
+/// it is the game of whoever owns the world.</item>
 /// </list>
 /// All of it is in the tables "login" and "email_login", and nobody keeps anything that outlives a change there. So a
 /// host may put back a copy of them, or give a device another island, and all come to where they belong.
