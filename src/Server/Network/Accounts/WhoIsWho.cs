@@ -110,19 +110,26 @@ sealed class WhoIsWho(ServerOptions options, Database database)
             SignOut(player.Value, $"INSERT INTO login VALUES ({former}, {player}, 'signed out')");
     }
 
+    /// <summary>The island of the game that owns the world. After a visit that has ended, that is where it began.</summary>
+    long? FindOwners()
+    {
+        if (IslandOf(Owner) is null)
+            foreach (var id in FindLonePlayer())
+                TakeOver(Owner, id);
+        return IslandOf(Owner) ?? First($"SELECT id FROM player WHERE device = {Owner}");
+    }
+
     /// <summary>
-    /// A world from before it knew its owner has only ever had one player who isn't simulated. Where others could come
-    /// in, that may be a friend.
+    /// The devices of a world's owner, from before it knew them: of the only player there ever was who isn't simulated.
+    /// Where others could come in, that may be a friend.
     /// </summary>
-    long? FindOwners() =>
-        IslandOf(Owner) ?? First($"SELECT id FROM player WHERE device = {Owner}")
-        ?? (options.DataFolder is { } folder && !ServerCertificate.IsIn(folder)
-            ? First($"""
-                SELECT player FROM login WHERE length(device) = {DeviceProof.HashLength} AND 1 =
-                    (SELECT seq FROM sqlite_sequence WHERE name = 'player') - (SELECT count(*) FROM player_state
-                    WHERE domain = 'profile' AND document ->> 'Neighbour' IS NOT NULL)
-                """)
-            : null);
+    List<byte[]> FindLonePlayer() => options.DataFolder is { } folder && !ServerCertificate.IsIn(folder)
+        ? database.Read($"""
+            SELECT device FROM login WHERE length(device) = {DeviceProof.HashLength} AND 1 =
+                (SELECT seq FROM sqlite_sequence WHERE name = 'player') - (SELECT count(*) FROM player_state
+                WHERE domain = 'profile' AND document ->> 'Neighbour' IS NOT NULL)
+            """, row => row.GetFieldValue<byte[]>(0))
+        : [];
 
     /// <summary>Others may use the device, so it needs a login that there is to go back.</summary>
     void Leave(byte[] device)
