@@ -116,8 +116,8 @@ sealed class EmbeddedServer : IOwnWorld, IDisposable
         var given = Given(options) is { IsSelfMade: true } selfMade ? selfMade : null;
         var own = ServerCertificate.OfWorld(Folder, first: given);
         if (given is not null && given.Fingerprint != own.Fingerprint)
-            TellHost($"No authority vouches for {options.Certificate}, so it isn't shown: players know this world by the "
-                + "file certificate.pem in its folder. If they know the other one, put it in the place of that.");
+            TellHost($"No authority vouches for {options.Certificate}, so it isn't shown: players know this world by "
+                + "certificate.pem in its folder. If they know the other one, put it in the place of that.");
         return own;
     }
 

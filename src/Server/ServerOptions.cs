@@ -23,7 +23,7 @@ public sealed record ServerOptions
     /// </summary>
     public bool IsBehindProxy { get; init; }
 
-    /// <summary>Where players reach the proxy. Only the host can tell: what it passes on may be anybody's words.</summary>
+    /// <summary>Where players reach the proxy. Only the host can tell: it may pass on whatever they say.</summary>
     public ServerAddress? Proxy { get; init; }
 
     /// <summary>An authority's, for those who come by one of the names in it.</summary>

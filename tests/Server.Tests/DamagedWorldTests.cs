@@ -140,7 +140,8 @@ public sealed class DamagedWorldTests : IDisposable
     public void Each_upgrade_leaves_the_world_as_it_was_and_a_few_of_those_stay()
     {
         for (var player = 1; player <= 7; player++)
-            Play(world => world.Execute($"INSERT INTO player (id) VALUES ({player}); UPDATE version SET name = '{player}'"));
+            Play(world => world.Execute(
+                $"INSERT INTO player (id) VALUES ({player}); UPDATE version SET name = '{player}'"));
         Play(Player);
 
         Assert.Equal(5, Directory.GetFiles(folder.FullName, "world.db.of-version-*").Length);

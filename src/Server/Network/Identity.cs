@@ -19,7 +19,7 @@ sealed class Identity(ServerOptions options) : Feature
     }
 
     /// <summary>
-    /// Only for names that an authority has confirmed, or the host has told: any other may be that of somebody in between.
+    /// Only for names that an authority has confirmed or the host has told: any other may be that of somebody between.
     /// </summary>
     Task Prove(HttpContext context, ServerCertificate own)
     {

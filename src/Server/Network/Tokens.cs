@@ -12,7 +12,7 @@ namespace Kestrel.Tidewood.Server.Network;
 
 /// <summary>
 /// Issues and checks JSON Web Tokens, signed with this installation's key. A token that names another algorithm is
-/// rejected. One ends with what it was given for: once its device no longer opens the island, or that has another login.
+/// rejected. One ends with what it was given for: when its device no longer opens the island, or the login is another.
 /// </summary>
 sealed class Tokens(ServerOptions options, Clock clock, Turns turns, WhoIsWho whoIsWho, EmailAccounts accounts)
 {
@@ -51,7 +51,7 @@ sealed class Tokens(ServerOptions options, Clock clock, Turns turns, WhoIsWho wh
         && claims.Expiry - Lifetime > clock.Now - PasswordProofSeconds;
 
     bool IsValid(Claims claims) => claims.Expiry > clock.Now
-        && accounts.MarkOf(claims.Player).AsSpan().SequenceEqual(claims.Login)
+        && accounts.MarkOf(claims.Player) == claims.Login
         && (claims.Device is null ? claims.Login is not null : whoIsWho.Opens(claims.Device, claims.Player));
 
     Claims? SignedClaims(HttpContext context)
@@ -75,7 +75,7 @@ sealed record Claims(
     [property: JsonPropertyName("playerId")] long Player,
     [property: JsonPropertyName("exp")] int Expiry,
     [property: JsonPropertyName("device")] byte[]? Device = null,
-    [property: JsonPropertyName("login")] byte[]? Login = null);
+    [property: JsonPropertyName("login")] string? Login = null);
 
 // Without a device is something else than with the owner's, which is empty.
 [JsonSourceGenerationOptions(DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull)]

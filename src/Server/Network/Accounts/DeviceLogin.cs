@@ -52,7 +52,8 @@ sealed class DeviceLogin(
     async Task ListLeft(HttpContext context)
     {
         var device = devices.HashOf((await Read(context)).Id);
-        var left = await turns.Take(() => whoIsWho.LeftBy(device).Select(id => PlayerSummary.Of(players[id])).ToArray());
+        var left = await turns.Take(() =>
+            whoIsWho.LeftBy(device).Select(id => PlayerSummary.Of(players[id])).ToArray());
         await context.Response.WriteAsJsonAsync(left, AccountJson.Default.PlayerSummaryArray);
     }
 

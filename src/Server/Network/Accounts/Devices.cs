@@ -1,12 +1,11 @@
 using System.Security.Cryptography;
 using System.Text;
 using Kestrel.Tidewood.Protocol;
-using Kestrel.Tidewood.Server.Disk;
 
 namespace Kestrel.Tidewood.Server.Network.Accounts;
 
 /// <summary>Tells devices apart by hashes of their ids, which are all that the database keeps of them.</summary>
-sealed class Devices(ServerOptions options, Database database, Tokens tokens)
+sealed class Devices(ServerOptions options, WhoIsWho whoIsWho, Tokens tokens)
 {
     /// <summary>
     /// What the owner's game has for a device id. It follows from a file that lies beside the world: who can read that
@@ -22,15 +21,9 @@ sealed class Devices(ServerOptions options, Database database, Tokens tokens)
         Hash(id) is var hash && hash.SequenceEqual(Hash(OwnersId)) ? WhoIsWho.Owner : hash;
 
     /// <summary>The device that a proof is about, if it was here with an earlier version of the game.</summary>
-    public byte[]? FindProven(string proof)
-    {
-        if (proof == "" || options.Certificate is not { } certificate)
-            return null;
-        var known = database.Read(
-            $"SELECT device FROM login WHERE length(device) = {DeviceProof.HashLength}",
-            row => row.GetFieldValue<byte[]>(0));
-        return known.Find(hash => DeviceProof.Of(hash, certificate.Fingerprint) == proof);
-    }
+    public byte[]? FindProven(string proof) => proof != "" && options.Certificate is { } certificate
+        ? whoIsWho.FromBefore().Find(hash => DeviceProof.Of(hash, certificate.Fingerprint) == proof)
+        : null;
 
     static byte[] Hash(string id) => SHA512.HashData(Encoding.UTF8.GetBytes(id));
 }

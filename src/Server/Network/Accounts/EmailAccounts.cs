@@ -7,8 +7,8 @@ namespace Kestrel.Tidewood.Server.Network.Accounts;
 sealed class EmailAccounts(Database database, Clock clock, Addresses addresses)
 {
     public EmailAccount? Find(string address) => database.Read(
-        $"SELECT player, password FROM email_login WHERE address = {addresses.Encrypt(address)}",
-        row => new EmailAccount(row.GetInt64(0), row.GetFieldValue<byte[]>(1))) is [var account] ? account : null;
+        $"SELECT player, hex(password) FROM email_login WHERE address = {addresses.Encrypt(address)}",
+        row => new EmailAccount(row.GetInt64(0), row.GetString(1))) is [var account] ? account : null;
 
     /// <param name="isGuest">Only a guest is bound by the login that a guest has set up.</param>
     public string? AddressOf(long player, bool isGuest = true) => database.Read(
@@ -16,9 +16,9 @@ sealed class EmailAccounts(Database database, Clock clock, Addresses addresses)
         row => addresses.Decrypt(row.GetFieldValue<byte[]>(0))) is [var address] ? address : null;
 
     /// <summary>What tells the player's present login from all others; null without one. It is no secret.</summary>
-    public byte[]? MarkOf(long player) => database.Read(
-        $"SELECT substr(password, 1, {Passwords.SaltSize}) FROM email_login WHERE player = {player}",
-        row => row.GetFieldValue<byte[]>(0)).SingleOrDefault();
+    public string? MarkOf(long player) => database.Read(
+        $"SELECT hex(substr(password, 1, {Passwords.SaltSize})) FROM email_login WHERE player = {player}",
+        row => row.GetString(0)).SingleOrDefault();
 
     public string Check(string? address, long player) =>
         address is null ? "Malformed"
@@ -41,9 +41,5 @@ sealed class EmailAccounts(Database database, Clock clock, Addresses addresses)
 }
 
 /// <summary>Two readings are equal only if the password wasn't set anew between them.</summary>
-sealed record EmailAccount(long Player, byte[] Password)
-{
-    public bool Equals(EmailAccount? other) => Player == other?.Player && Password.SequenceEqual(other.Password);
-
-    public override int GetHashCode() => Player.GetHashCode();
-}
+/// <param name="Password">Its hash, in hexadecimal digits.</param>
+sealed record EmailAccount(long Player, string Password);

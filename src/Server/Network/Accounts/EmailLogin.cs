@@ -27,8 +27,7 @@ sealed class EmailLogin(
 
     async Task SignIn(HttpContext context)
     {
-        var token = await Identify(context, account =>
-            tokens.Issue(account.Player))
+        var token = await Identify(context, account => tokens.Issue(account.Player))
             ?? throw new Refused(StatusCode.InvalidPlayerId);
         await context.Response.WriteAsJsonAsync(new(token), AccountJson.Default.TokenAnswer);
     }
@@ -130,8 +129,11 @@ sealed class EmailLogin(
                 throw new Refused(StatusCode.InvalidData);
             if (holder is not null)
             {
+                // Otherwise nothing could lead back to the other island.
+                if (whoIsWho.IslandOf(hashedDevice) != player)
+                    throw new Refused(StatusCode.InvalidData);
                 accounts.Unlink(holder.Player);
-                whoIsWho.ShowWay(from: player, to: holder.Player);
+                whoIsWho.ShowWay(hashedDevice, holder.Player);
                 players[holder.Player].Report(new LoginLost());
             }
             accounts.Link(players[player].Id, address, hash, isGuest);

@@ -42,9 +42,9 @@ sealed class Passwords
         return [.. salt, .. Stretch(password, salt)];
     }
 
-    public async Task<bool> Verify(string password, byte[]? stored)
+    public async Task<bool> Verify(string password, string? stored)
     {
-        var expected = stored ?? DummyHash;
+        var expected = stored is null ? DummyHash : Convert.FromHexString(stored);
         var hash = await Derive(password, expected[..SaltSize]);
         return CryptographicOperations.FixedTimeEquals(hash, expected.AsSpan(SaltSize)) && stored != null;
     }

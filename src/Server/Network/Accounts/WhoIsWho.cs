@@ -27,21 +27,22 @@ sealed class WhoIsWho(ServerOptions options, Database database)
     /// </summary>
     public static readonly byte[] Owner = [];
 
-    public long? IslandOf(byte[] device) => First($"SELECT player FROM login WHERE device = {device} AND state = 'here'");
+    public long? IslandOf(byte[] device) => Islands(device, "here") is [var island] ? island : null;
 
-    public List<long> LeftBy(byte[] device) =>
-        database.Read($"SELECT player FROM login WHERE device = {device} AND state = 'left'", row => row.GetInt64(0));
+    public List<long> LeftBy(byte[] device) => Islands(device, "left");
+
+    public long? SignedOutFrom(byte[] device) => Islands(device, "signed out") is [.., var latest] ? latest : null;
 
     /// <summary>Whether the device is on the player's island, or may go back there.</summary>
-    public bool Opens(byte[] device, long player) => First(
-        $"SELECT player FROM login WHERE device = {device} AND player = {player} AND state != 'signed out'") != null;
+    public bool Opens(byte[] device, long player) => IslandOf(device) == player || LeftBy(device).Contains(player);
 
     /// <summary>Whether the player's island began on another device.</summary>
-    public bool IsGuest(byte[] device, long player) =>
-        First($"SELECT id FROM player WHERE id = {player} AND device = {device}") is null;
+    public bool IsGuest(byte[] device, long player) => !BegunOn(device).Contains(player);
 
-    public long? SignedOutFrom(byte[] device) =>
-        First($"SELECT player FROM login WHERE device = {device} AND state = 'signed out' ORDER BY rowid DESC");
+    /// <summary>Devices that were here with an earlier version of the game, which kept another hash.</summary>
+    public List<byte[]> FromBefore() => database.Read(
+        $"SELECT device FROM login WHERE length(device) = {DeviceProof.HashLength}",
+        row => row.GetFieldValue<byte[]>(0));
 
     public void Begin(byte[] device, long player)
     {
@@ -56,9 +57,7 @@ sealed class WhoIsWho(ServerOptions options, Database database)
         if (others.Count >= MaxDevices && device is not [])
             throw new Refused(StatusCode.InvalidData);
         Leave(device);
-        database.Change($"""
-            INSERT INTO login VALUES ({device}, {player}, 'here') ON CONFLICT (device, player) DO UPDATE SET state = 'here'
-            """);
+        database.Change($"INSERT OR REPLACE INTO login VALUES ({device}, {player}, 'here')");
     }
 
     /// <summary>The island of a device that is new here, but may be known by former ids.</summary>
@@ -80,16 +79,9 @@ sealed class WhoIsWho(ServerOptions options, Database database)
         AND device IN (SELECT device FROM bound_login WHERE player = {player})
         """);
 
-    /// <summary>One player has taken over another's login, and has to show a device that can go to the other one.</summary>
-    public void ShowWay(long from, long to)
-    {
-        if (First($"SELECT player FROM login WHERE player = {from} AND state = 'here'") is null)
-            throw new Refused(StatusCode.InvalidData);
-        database.Change($"""
-            INSERT INTO login SELECT device, {to}, 'left' FROM login WHERE player = {from} AND state = 'here'
-            ON CONFLICT (device, player) DO UPDATE SET state = 'left'
-            """);
-    }
+    /// <summary>Lets the device go to an island that it isn't on.</summary>
+    public void ShowWay(byte[] device, long player) =>
+        database.Change($"INSERT OR REPLACE INTO login VALUES ({device}, {player}, 'left')");
 
     /// <summary>
     /// Others may know a former id, so it ends, and a copy of the game that still has it learns that it was signed out.
@@ -110,26 +102,22 @@ sealed class WhoIsWho(ServerOptions options, Database database)
             SignOut(player.Value, $"INSERT INTO login VALUES ({former}, {player}, 'signed out')");
     }
 
-    /// <summary>The island of the game that owns the world. After a visit that has ended, that is where it began.</summary>
+    /// <summary>The island of the world's owner. After a visit that has ended, that is where they began.</summary>
     long? FindOwners()
     {
-        if (IslandOf(Owner) is null)
-            foreach (var id in FindLonePlayer())
-                TakeOver(Owner, id);
-        return IslandOf(Owner) ?? First($"SELECT id FROM player WHERE device = {Owner}");
+        if (IslandOf(Owner) is null && HasLonePlayer())
+            FromBefore().ForEach(id => TakeOver(Owner, id));
+        return IslandOf(Owner) ?? (BegunOn(Owner) is [var first, ..] ? first : null);
     }
 
     /// <summary>
-    /// The devices of a world's owner, from before it knew them: of the only player there ever was who isn't simulated.
-    /// Where others could come in, that may be a friend.
+    /// Whether there has only ever been one player who isn't simulated. In a world from before it knew its owner, that
+    /// is who it must be. Where others could come in, it may be a friend.
     /// </summary>
-    List<byte[]> FindLonePlayer() => options.DataFolder is { } folder && !ServerCertificate.IsIn(folder)
-        ? database.Read($"""
-            SELECT device FROM login WHERE length(device) = {DeviceProof.HashLength} AND 1 =
-                (SELECT seq FROM sqlite_sequence WHERE name = 'player') - (SELECT count(*) FROM player_state
-                WHERE domain = 'profile' AND document ->> 'Neighbour' IS NOT NULL)
-            """, row => row.GetFieldValue<byte[]>(0))
-        : [];
+    bool HasLonePlayer() => options.DataFolder is { } folder && !ServerCertificate.IsIn(folder) && database.Read($"""
+        SELECT 1 FROM sqlite_sequence WHERE name = 'player' AND seq = 1 + (
+            SELECT count(*) FROM player_state WHERE domain = 'profile' AND document ->> 'Neighbour' IS NOT NULL)
+        """, _ => true).Count > 0;
 
     /// <summary>Others may use the device, so it needs a login that there is to go back.</summary>
     void Leave(byte[] device)
@@ -146,11 +134,14 @@ sealed class WhoIsWho(ServerOptions options, Database database)
     {
         database.Change(statement);
         database.Change($"""
-            DELETE FROM login WHERE player = {player} AND state = 'signed out' AND rowid NOT IN (
-                SELECT rowid FROM login WHERE player = {player} AND state = 'signed out'
-                ORDER BY rowid DESC LIMIT {MaxSignedOut})
+            DELETE FROM login WHERE rowid IN (SELECT rowid FROM login WHERE player = {player} AND state = 'signed out'
+                ORDER BY rowid DESC LIMIT -1 OFFSET {MaxSignedOut})
             """);
     }
 
-    long? First(FormattableString query) => database.Read(query, row => row.GetInt64(0)) is [var id, ..] ? id : null;
+    List<long> BegunOn(byte[] device) =>
+        database.Read($"SELECT id FROM player WHERE device = {device}", row => row.GetInt64(0));
+
+    List<long> Islands(byte[] device, string state) => database.Read(
+        $"SELECT player FROM login WHERE device = {device} AND state = {state} ORDER BY rowid", row => row.GetInt64(0));
 }
