@@ -80,6 +80,7 @@ public sealed class GameServer : IAsyncDisposable
     {
         try
         {
+            await Get<Turns>().Take(Get<WhoIsWho>().LearnOwner);
             await Get<Turns>().Take(() => Get<SetUp>().Run(Get<World>()));
             await WebHost.Start(web);
         }

@@ -33,6 +33,9 @@ public sealed class ServerCertificate
     /// </summary>
     public string Fingerprint => IsSelfMade ? ServerAddress.FingerprintOf(Certificate) : "";
 
+    /// <summary>Whether the world has got it just now, and was closed to other computers before.</summary>
+    internal bool IsNew { get; private init; }
+
     /// <summary>Whether no authority vouches for it.</summary>
     public bool IsSelfMade => Certificate.SubjectName.RawData.AsSpan().SequenceEqual(Certificate.IssuerName.RawData);
 
@@ -63,8 +66,12 @@ public sealed class ServerCertificate
     public static ServerCertificate OfWorld(string folder, ServerCertificate? first = null)
     {
         Directory.CreateDirectory(folder);
+        var isNew = !IsIn(folder);
         return new(Encoding.ASCII.GetString(SecretFile.ReadOrCreate(
-            folder, FileOfWorld, () => first is null ? Create() : Encoding.ASCII.GetBytes(first.text), IsWhole)));
+            folder, FileOfWorld, () => first is null ? Create() : Encoding.ASCII.GetBytes(first.text), IsWhole)))
+        {
+            IsNew = isNew,
+        };
     }
 
     /// <summary>Whether the world was ever open to other computers.</summary>

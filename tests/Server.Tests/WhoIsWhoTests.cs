@@ -54,22 +54,25 @@ public sealed class WhoIsWhoTests : IAsyncLifetime
         Assert.NotEqual(owner, await PlayerOf(former));
     }
 
-    [Fact]
-    public async Task Who_moves_only_an_earlier_versions_world_finds_the_lone_player_among_the_simulated_ones()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task Who_moves_only_an_earlier_versions_world_finds_the_lone_player_among_the_simulated(bool opens)
     {
         await server.Inside(game => game.Get<Players>().CreateBare().Profile.Neighbour = new(1));
         var player = await PlayerOf("the device that stayed behind");
         await KeepAsBefore("the device that stayed behind");
         await server.Restart(() =>
         {
-            server.Certificate = null;
             foreach (var file in server.Folder.GetFiles("certificate.pem*")) file.Delete();
+            server.Certificate = opens ? ServerCertificate.OfWorld(server.Folder.FullName) : null;
         });
+        var friend = await PlayerOf(Friend);
         Assert.Equal(player, await PlayerOf(Owner));
 
-        var friend = await PlayerOf(Friend);
         await KeepAsBefore(Friend);
         await server.Inside(game => game.Get<Players>().Delete(player));
+        await server.Restart();
         Assert.NotEqual(friend, await PlayerOf(Owner));
     }
 

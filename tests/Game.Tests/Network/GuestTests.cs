@@ -59,6 +59,25 @@ public sealed class GuestTests
     }
 
     [Fact]
+    public void Only_the_server_of_the_players_own_world_hears_by_an_address_for_friends_who_its_owner_is()
+    {
+        const string Owner = "the owner's id";
+        using var island = new TestIsland(configure: options => options with
+        {
+            OwnServer = new(new("https://127.0.0.1:8080")) { Fingerprint = Known, OwnersId = Owner },
+        });
+        foreach (var (address, isOwn) in ((string, bool)[])
+            [
+                ($"https://10.0.0.7/{Known}", true), ($"https://127.0.0.1:8080/{new string('b', 32)}", false),
+                ("https://127.0.0.1:8080", false),
+            ])
+        {
+            island.Get<IServerEnvironmentService>().ChooseServer(ServerSelectionDialog.Read(address)!);
+            Assert.Equal(isOwn, island.Get<DeviceIds>().CreateRequest().Former.Contains(Owner));
+        }
+    }
+
+    [Fact]
     public void A_server_that_was_behind_a_proxy_knows_the_player_when_it_proves_who_it_is()
     {
         using var island = new TestIsland();

@@ -1,11 +1,12 @@
 using System.Security.Cryptography;
 using System.Text;
 using Kestrel.Tidewood.Protocol;
+using Kestrel.Tidewood.Server.Disk;
 
 namespace Kestrel.Tidewood.Server.Network.Accounts;
 
 /// <summary>Tells devices apart by hashes of their ids, which are all that the database keeps of them.</summary>
-sealed class Devices(ServerOptions options, WhoIsWho whoIsWho, Tokens tokens)
+sealed class Devices(ServerOptions options, Database database, Tokens tokens)
 {
     /// <summary>
     /// What the owner's game has for a device id. It follows from a file that lies beside the world: who can read that
@@ -22,7 +23,8 @@ sealed class Devices(ServerOptions options, WhoIsWho whoIsWho, Tokens tokens)
 
     /// <summary>The device that a proof is about, if it was here with an earlier version of the game.</summary>
     public byte[]? FindProven(string proof) => proof != "" && options.Certificate is { } certificate
-        ? whoIsWho.FromBefore().Find(hash => DeviceProof.Of(hash, certificate.Fingerprint) == proof)
+        ? database.Read($"SELECT device FROM login WHERE length(device) = {DeviceProof.HashLength}",
+            row => row.GetFieldValue<byte[]>(0)).Find(hash => DeviceProof.Of(hash, certificate.Fingerprint) == proof)
         : null;
 
     static byte[] Hash(string id) => SHA512.HashData(Encoding.UTF8.GetBytes(id));

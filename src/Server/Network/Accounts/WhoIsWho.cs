@@ -39,10 +39,20 @@ sealed class WhoIsWho(ServerOptions options, Database database)
     /// <summary>Whether the player's island began on another device.</summary>
     public bool IsGuest(byte[] device, long player) => !BegunOn(device).Contains(player);
 
-    /// <summary>Devices that were here with an earlier version of the game, which kept another hash.</summary>
-    public List<byte[]> FromBefore() => database.Read(
-        $"SELECT device FROM login WHERE length(device) = {DeviceProof.HashLength}",
-        row => row.GetFieldValue<byte[]>(0));
+    /// <summary>
+    /// In a world from before it knew its owner, that is the only player there ever was who isn't simulated. Where others
+    /// could come in, it may be a friend. Call before any can.
+    /// </summary>
+    public void LearnOwner()
+    {
+        if (options.Certificate?.IsNew ?? options.DataFolder is { } folder && !ServerCertificate.IsIn(folder))
+            database.Change($"""
+                UPDATE player SET device = {Owner}
+                WHERE id IN (SELECT player FROM login WHERE length(device) = {DeviceProof.HashLength})
+                AND 1 = (SELECT seq FROM sqlite_sequence WHERE name = 'player') - (SELECT count(*) FROM player_state
+                    WHERE domain = 'profile' AND document ->> 'Neighbour' IS NOT NULL)
+                """);
+    }
 
     public void Begin(byte[] device, long player)
     {
@@ -103,21 +113,7 @@ sealed class WhoIsWho(ServerOptions options, Database database)
     }
 
     /// <summary>The island of the world's owner. After a visit that has ended, that is where they began.</summary>
-    long? FindOwners()
-    {
-        if (IslandOf(Owner) is null && HasLonePlayer())
-            FromBefore().ForEach(id => TakeOver(Owner, id));
-        return IslandOf(Owner) ?? (BegunOn(Owner) is [var first, ..] ? first : null);
-    }
-
-    /// <summary>
-    /// Whether there has only ever been one player who isn't simulated. In a world from before it knew its owner, that
-    /// is who it must be. Where others could come in, it may be a friend.
-    /// </summary>
-    bool HasLonePlayer() => options.DataFolder is { } folder && !ServerCertificate.IsIn(folder) && database.Read($"""
-        SELECT 1 FROM sqlite_sequence WHERE name = 'player' AND seq = 1 + (
-            SELECT count(*) FROM player_state WHERE domain = 'profile' AND document ->> 'Neighbour' IS NOT NULL)
-        """, _ => true).Count > 0;
+    long? FindOwners() => IslandOf(Owner) ?? (BegunOn(Owner) is [var first, ..] ? first : null);
 
     /// <summary>Others may use the device, so it needs a login that there is to go back.</summary>
     void Leave(byte[] device)
