@@ -33,14 +33,16 @@ sealed class Tokens(ServerOptions options, Clock clock, Turns turns, WhoIsWho wh
 
     /// <summary>The player whom the header "Authorization" proves, if it does.</summary>
     public async Task<long?> Read(HttpContext context) =>
-        SignedClaims(context) is { } claims && await turns.Take(() => IsValid(claims)) ? claims.Player : null;
+        SignedClaims(context) is { } claims && await turns.Take(() => IsStillValid(context)) ? claims.Player : null;
 
     /// <summary>The player of a call's bearer token; refuses without a valid one.</summary>
     public async Task<long> Require(HttpContext context) =>
         await Read(context) ?? throw new Refused(StatusCode.DisconnectJwtReplaced);
 
     /// <summary>Call within the turn that acts: a caller can hold its request open until its token has ended.</summary>
-    public bool IsStillValid(HttpContext context) => SignedClaims(context) is { } claims && IsValid(claims);
+    public bool IsStillValid(HttpContext context) => SignedClaims(context) is { } claims && claims.Expiry > clock.Now
+        && accounts.MarkOf(claims.Player) == claims.Login
+        && (claims.Device is null ? claims.Login is not null : whoIsWho.Opens(claims.Device, claims.Player));
 
     /// <summary>Whether the caller's island began on another device. Call within a turn.</summary>
     public bool IsGuest(HttpContext context) =>
@@ -49,10 +51,6 @@ sealed class Tokens(ServerOptions options, Clock clock, Turns turns, WhoIsWho wh
     /// <summary>Whether the call's token was issued for the password a moment ago. Call within a turn.</summary>
     public bool ProvesPassword(HttpContext context) => SignedClaims(context) is { Device: null } claims
         && claims.Expiry - Lifetime > clock.Now - PasswordProofSeconds;
-
-    bool IsValid(Claims claims) => claims.Expiry > clock.Now
-        && accounts.MarkOf(claims.Player) == claims.Login
-        && (claims.Device is null ? claims.Login is not null : whoIsWho.Opens(claims.Device, claims.Player));
 
     Claims? SignedClaims(HttpContext context)
     {

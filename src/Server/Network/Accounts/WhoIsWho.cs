@@ -40,8 +40,8 @@ sealed class WhoIsWho(ServerOptions options, Database database)
     public bool IsGuest(byte[] device, long player) => !BegunOn(device).Contains(player);
 
     /// <summary>
-    /// In a world from before it knew its owner, that is the only player there ever was who isn't simulated. Where others
-    /// could come in, it may be a friend. Call before any can.
+    /// In a world from before it knew its owner, that is the only player there ever was, but for simulated ones. Where
+    /// others could come in, it may be a friend. Call before any can.
     /// </summary>
     public void LearnOwner()
     {
@@ -75,12 +75,11 @@ sealed class WhoIsWho(ServerOptions options, Database database)
     {
         foreach (var id in former.Where(id => id is not []))
             TakeOver(device, id);
-        if (IslandOf(device) is { } island)
-            return island;
-        if (!former.Append(device).Any(id => id is []) || FindOwners() is not { } owners)
-            return null;
-        Enter(device, owners);
-        return owners;
+        // If the owner was signed out elsewhere, on a visit, home is where they began.
+        if (IslandOf(device) is null && former.Append(device).Any(id => id is [])
+            && Islands(Owner, "here").Concat(BegunOn(Owner)).ToList() is [var home, ..])
+            Enter(device, home);
+        return IslandOf(device);
     }
 
     /// <summary>Call when the player has a new login.</summary>
@@ -112,10 +111,7 @@ sealed class WhoIsWho(ServerOptions options, Database database)
             SignOut(player.Value, $"INSERT INTO login VALUES ({former}, {player}, 'signed out')");
     }
 
-    /// <summary>The island of the world's owner. After a visit that has ended, that is where they began.</summary>
-    long? FindOwners() => IslandOf(Owner) ?? (BegunOn(Owner) is [var first, ..] ? first : null);
-
-    /// <summary>Others may use the device, so it needs a login that there is to go back.</summary>
+    /// <summary>Others may use the device, so the way back to an island with a login is that login.</summary>
     void Leave(byte[] device)
     {
         database.Change($"""
