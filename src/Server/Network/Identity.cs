@@ -18,7 +18,7 @@ sealed class Identity(ServerOptions options) : Feature
             routes.MapGet("/public/identity/{host}/{challenge}", context => Prove(context, own));
     }
 
-    /// <summary>Only for names that an authority or the host confirms. Another may be somebody else's, in between.</summary>
+    /// <summary>Only for names that an authority or the host confirms: another may be somebody's in between.</summary>
     Task Prove(HttpContext context, ServerCertificate own)
     {
         var host = (string)context.GetRouteValue("host")!;

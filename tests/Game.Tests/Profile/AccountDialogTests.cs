@@ -216,7 +216,7 @@ public sealed class AccountDialogTests : IDisposable
         const string Bob = "bob@example.org";
         Register();
         using var laptop = new TestIsland(guestOf: home);
-        laptop.Ask(new SetEmailCheatRequest { Email = Bob, Password = Password });
+        Register(laptop, Bob);
         LogIn(laptop, Ada, Password);
 
         laptop.Player.Click(laptop.Player.Ui.All<AccountSaveEntry>().First().ChooseButton);
@@ -250,5 +250,12 @@ public sealed class AccountDialogTests : IDisposable
         island.Player.RunFor(.6);
     }
 
-    void Register() => home.Ask(new SetEmailCheatRequest { Email = Ada, Password = Password });
+    void Register() => Register(home, Ada);
+
+    /// <summary>A token ends when its player gets another login.</summary>
+    static void Register(TestIsland island, string address)
+    {
+        island.Ask(new SetEmailCheatRequest { Email = address, Password = Password });
+        island.Get<IAuthService>().ExpireCurrentAuthToken();
+    }
 }
