@@ -11,8 +11,14 @@ namespace Kestrel.Tidewood.Game.Network;
 /// <param name="push">Receives the frames that answer no request.</param>
 sealed class NetworkSender(GameLoop loop, RestClient rest, Uri address, Action<Response> push) : IDisposable
 {
-    /// <summary>Seconds that a request waits for its answer.</summary>
+    /// <summary>Seconds after which a question gives up.</summary>
     const double SingleMessageTimeout = 11;
+
+    /// <summary>
+    /// Seconds after which a connection without an answer counts as lost. What must be done once isn't asked again
+    /// before that: its second answer would bring back what later ones have changed.
+    /// </summary>
+    const double SilenceTimeout = 30;
 
     /// <summary>How many bytes may wait for the game. A server that sends more meanwhile has to wait.</summary>
     const int MaxUnread = 1 << 20;
@@ -66,7 +72,7 @@ sealed class NetworkSender(GameLoop loop, RestClient rest, Uri address, Action<R
 
     /// <param name="key">Stays the same when the request is sent again: the server carries it out once.</param>
     /// <exception cref="NetworkException">The server refuses.</exception>
-    /// <exception cref="TimeoutException">It doesn't answer.</exception>
+    /// <exception cref="TimeoutException">It doesn't answer. Only for <see cref="IFailsOnConnectionLoss"/>.</exception>
     public async Task<TResponse> SendNetworkMessageAsync<TResponse>(IRequest<TResponse> request, long? key = null)
         where TResponse : IMessage<TResponse>, new()
     {
@@ -137,13 +143,18 @@ sealed class NetworkSender(GameLoop loop, RestClient rest, Uri address, Action<R
     /// <summary>An answer that comes after all is dropped.</summary>
     void FailOverdueRequests()
     {
-        var overdue = pending.Where(entry => loop.Now - entry.Value.SentAt >= SingleMessageTimeout).ToList();
-        foreach (var (number, entry) in overdue)
+        foreach (var (number, entry) in pending.ToList())
         {
-            pending.Remove(number);
             var waited = loop.Now - entry.SentAt;
-            entry.Answer.SetException(new TimeoutException(
-                $"No response received for request [{entry.Command.Code}] in {waited:0} seconds"));
+            if (waited < (entry.Command.SurvivesLostConnection ? SilenceTimeout : SingleMessageTimeout)) continue;
+            var trouble = $"No response received for request [{entry.Command.Code}] in {waited:0} seconds";
+            if (entry.Command.SurvivesLostConnection)
+            {
+                End(new(trouble));
+                return;
+            }
+            pending.Remove(number);
+            entry.Answer.SetException(new TimeoutException(trouble));
         }
     }
 

@@ -76,7 +76,7 @@ public sealed class ConnectionTests
         var sale = island.Get<INetworkService>()
             .SendNetworkMessageAsync(new SellResourcesRequest { SellItem = { TestIsland.Item("wheat", 4) } });
         island.Player.WaitsForOutsideWork = false;
-        island.Player.RunFor(trouble == "silent" ? 25 : 15);
+        island.Player.RunFor(trouble == "silent" ? 35 : 15);
         island.Player.WaitsForOutsideWork = true;
         if (trouble == "restarted") island.Server.Restart();
         if (trouble is "cut" or "restarted") island.Wire.Cut();

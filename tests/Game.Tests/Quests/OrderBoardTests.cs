@@ -111,6 +111,30 @@ public sealed class OrderBoardTests
     }
 
     [Fact]
+    public void Late_answers_bring_back_no_order_that_was_delivered()
+    {
+        using var island = new TestIsland(sample: 12);
+        Supply(island, Market);
+        island.Wire.IsSilent = true;
+        island.Player.WaitsForOutsideWork = false;
+        List<Task<bool>> deliveries = [];
+        foreach (var order in BoardOf(island, Market).Order.Where(order => !order.Ad).Take(2).ToList())
+        {
+            deliveries.Add(island.Start(() => island.Get<IOrderBoardService>()
+                .FulfillOrderAsync(Market, order.OrderId, 0, OrderPaymentType.DefaultCost, Vector2.Zero)));
+            island.Player.RunFor(6);
+        }
+        island.Wire.IsSilent = false;
+        island.Player.WaitsForOutsideWork = true;
+        Assert.Equal([true, true], island.Finish(Task.WhenAll(deliveries)));
+        island.Player.RunFor(1);
+
+        var shown = BoardOf(island, Market).Order.Select(order => order.StartTime).ToList();
+        var boards = island.Ask(new OrderboardInfoRequest()).OrderBoard;
+        Assert.Equal(boards.First(board => board.BalancingId == Market).Order.Select(order => order.StartTime), shown);
+    }
+
+    [Fact]
     public void A_ship_is_loaded_sails_is_celebrated_and_comes_back_and_an_idle_one_leaves_by_itself()
     {
         using var island = new TestIsland(sample: 15);

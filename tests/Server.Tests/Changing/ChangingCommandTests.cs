@@ -76,6 +76,11 @@ public class ChangingCommandTests
         Assert.True(missing.Count == 0, $"Name in a subclass of ChangingCommands: {string.Join(", ", missing)}");
     }
 
+    [Fact]
+    public void None_is_given_up_by_the_game_while_its_answer_may_still_come() =>
+        Assert.All(ChangingCommands.All.Select(command => Commands.Of(command.RequestType)), command =>
+            Assert.True(command.SurvivesLostConnection || command.IsForDevelopers, $"{command.Code} is given up."));
+
     static IEnumerable<ItemParam> Changes(IReadOnlyCollection<ItemParam> before, IReadOnlyCollection<ItemParam> after)
     {
         var held = after.Select(item => (item.InventoryGroupId, item.BalancingId)).ToHashSet();

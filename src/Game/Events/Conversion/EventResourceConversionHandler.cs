@@ -59,18 +59,10 @@ sealed class EventResourceConversionHandler : GameService
     {
         var chance = new Random((int)Get<ILoginService>().PlayerId.Current ^ run.EventId);
         await Loop.Delay(double.Lerp(MinRequestDelayOnEventEnd, MaxRequestDelayOnEventEnd, chance.NextDouble()));
-        try
-        {
-            var answer = await Get<INetworkService>()
-                .SendNetworkMessageAsync(new ConvertEventResourcesRequest { EventId = { run.EventId } });
-            if (answer.Message.Count == 0) return;
-            Inbox.AddOrUpdateInboxMessageTitles(answer.Message);
-        }
-        catch (Exception trouble) when (trouble.IsUnanswered())
-        {
-            Log.Warning<EventResourceConversionHandler>(trouble.Message); // The next login converts them.
-            return;
-        }
+        var answer = await Get<INetworkService>()
+            .SendNetworkMessageAsync(new ConvertEventResourcesRequest { EventId = { run.EventId } });
+        if (answer.Message.Count == 0) return;
+        Inbox.AddOrUpdateInboxMessageTitles(answer.Message);
         await ShowEventResourceConversionEndingSequenceAsync();
     }
 

@@ -103,7 +103,7 @@ sealed class SeasonRewards : GameService
         var dropsPellets = type == SeasonPassRewardType.Standard;
         if (await Get<IPlayerRequests>().AskAsync(request, startPoint, dropsPellets) is not { } answer)
         {
-            RequestInfoInBackground(); // It may have been paid, and only the answer lost.
+            RequestInfoInBackground(); // The server knows another state than the game.
             return false;
         }
 

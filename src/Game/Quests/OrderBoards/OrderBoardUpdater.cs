@@ -29,7 +29,7 @@ sealed class OrderBoardUpdater : GameService
     public void DismissOrderBoardInBackground(int boardId)
     {
         if (!dismissing.Add(boardId)) return;
-        InBackground(async () =>
+        Guard.InBackground(async () =>
         {
             using var _ = new DisposeAction(() => dismissing.Remove(boardId));
             await Get<INetworkService>().SendNetworkMessageAsync(new DismissOrderRequest { BalancingId = boardId });
@@ -67,7 +67,7 @@ sealed class OrderBoardUpdater : GameService
         if (IsInGameStateInitializerMode || update.Inventory is not IPlayerInventoryService) return;
         foreach (var type in Design.OrderboardSlots)
             if (update.Changes.Any(change => change.Item == type.SlotResource))
-                InBackground(() => UpdateOrdersAfterSlotChangeAsync(type));
+                Guard.InBackground(() => UpdateOrdersAfterSlotChangeAsync(type));
     }
 
     async Task UpdateOrdersAfterSlotChangeAsync(OrderboardSlotType type)
@@ -99,17 +99,4 @@ sealed class OrderBoardUpdater : GameService
         await Loop.Delay(1); // The server's clock may be behind.
         await Boards.RunAsync();
     }
-
-    /// <summary>A lost connection is no fault: the next login brings all boards.</summary>
-    static void InBackground(Func<Task> work) => Guard.InBackground(async () =>
-    {
-        try
-        {
-            await work();
-        }
-        catch (Exception lost) when (lost.IsUnanswered())
-        {
-            Log.Warning<OrderBoardService>(lost.Message);
-        }
-    });
 }
