@@ -11,7 +11,10 @@ public interface IFailsOnConnectionLoss;
 /// <summary>Sent by the server unasked.</summary>
 public interface IPush : IMessage;
 
-/// <summary>Pushed on the game connection.</summary>
+/// <summary>
+/// Pushed on the game connection, in order with the answers. For all that answers tell as well: an older one mustn't
+/// replace it.
+/// </summary>
 public interface IGamePush : IPush;
 
 /// <summary>Pushed on the notification connection.</summary>

@@ -82,7 +82,7 @@ public class CommandsTests
     [Theory]
     [InlineData(CommandCode.SetKeyValue, true, Connections.None, false)]
     [InlineData(CommandCode.PlayerGameState, false, Connections.None, false)]
-    [InlineData(CommandCode.UpdateGuild, true, Connections.Notification, false)]
+    [InlineData(CommandCode.UpdateGuild, true, Connections.Game, false)]
     [InlineData(CommandCode.InboxUpdate, true, Connections.Game | Connections.Notification, false)]
     [InlineData(CommandCode.AddItemsCheat, false, Connections.None, true)]
     public void A_command_tells_how_it_travels(

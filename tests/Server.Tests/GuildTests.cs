@@ -92,21 +92,20 @@ public class GuildTests
         var clients = await server.JoinMany(4);
         await server.FoundGuild(1, 2);
         await server.FoundGuild(3);
-        await using var witness = await Listener.Open(server, 2);
-        await using var mover = await Listener.Open(server, 4);
+        var (witness, mover) = (clients[1], clients[3]);
 
         Assert.Equal([3], (await clients[3].Ask(Join)).AddedBuffId);
-        Assert.Equal(["3 members", "ANewPlayerJoined 4"], await witness.Heard());
-        await mover.Heard();
+        Assert.Equal(["3 members", "ANewPlayerJoined 4"], await Heard(witness));
+        await Heard(mover);
 
         var moved = await clients[3].Ask(new JoinGuildRequest { GuildId = 2 });
         Assert.Equal([3], moved.AddedBuffId);
         Assert.Single(moved.GuildBuilding);
-        Assert.Equal(["4 is Outsider", "2 members", "APlayerLeft 4"], await witness.Heard());
-        Assert.Equal(["4 is Member, loses 3", "ANewPlayerJoined 4"], await mover.Heard());
+        Assert.Equal(["4 is Outsider", "2 members", "APlayerLeft 4"], await Heard(witness));
+        Assert.Equal(["4 is Member, loses 3", "ANewPlayerJoined 4"], await Heard(mover));
 
         await clients[2].Succeed(Assign(4, Outsider, guild: 2));
-        Assert.Equal(["4 is Outsider, loses 3"], await mover.Heard());
+        Assert.Equal(["4 is Outsider, loses 3"], await Heard(mover));
         Assert.Empty((await clients[3].Ask(new PlayerGameStateRequest())).GuildMember);
     }
 
@@ -243,11 +242,10 @@ public class GuildTests
         await using var server = await TestServer.Start(GuildDesign.Guilds);
         var leader = (await server.JoinMany(1))[0];
         await server.FoundGuild(1);
-        await using var news = await Listener.Open(server, 1);
 
         await leader.Succeed(new AddGuildItemsCheatRequest { GuildItem = { TestDesign.Item(GuildExperience, 300) } });
         Assert.Equal(
-            ["GuildLevelUp 2", "GuildLevelUp 3", $"level 3, {Places + 3} places, 2 items"], await news.Heard());
+            ["GuildLevelUp 2", "GuildLevelUp 3", $"level 3, {Places + 3} places, 2 items"], await Heard(leader));
 
         await server.Inside(game =>
         {
@@ -328,12 +326,11 @@ public class GuildTests
         var clients = await server.JoinMany(3);
         var (leader, visitor, kicked) = (clients[0], clients[1], clients[2]);
         await server.FoundGuild(1, 3);
-        await using var news = await Listener.Open(server, 1);
         await leader.Succeed(Invite(2));
         await visitor.Succeed(new GuildInvitationChatRequest { GuildId = 1 });
-        Assert.Equal(["1 in the inbox", "1 in the inbox"], await news.Heard());
+        Assert.Equal(["1 in the inbox", "1 in the inbox"], await Heard(leader));
         await visitor.Succeed(new GuildInvitationChatRequest { GuildId = 1 });
-        Assert.Empty(await news.Heard());
+        Assert.Empty(await Heard(leader));
 
         for (var times = 0; times < 5; times++)
         {
@@ -388,28 +385,14 @@ public class GuildTests
         _ => null,
     };
 
-    /// <summary>A player's connection for notifications.</summary>
-    sealed class Listener(TestServer server, long player, TestClient socket) : IAsyncDisposable
+    /// <summary>What the guild has told a player since the last call.</summary>
+    static async Task<List<string>> Heard(TestClient player)
     {
-        public static async Task<Listener> Open(TestServer server, long player)
-        {
-            var token = await server.SignIn($"mate {player - 1}");
-            var socket = await TestClient.Connect(server.NotificationAddress, token);
-            await socket.Refuse(new LoginRequest()); // Once it answers, the server knows it.
-            return new(server, player, socket);
-        }
-
-        /// <summary>The guild's pushes since the last call. A push of another kind marks their end.</summary>
-        public async Task<List<string>> Heard()
-        {
-            await server.Inside(game => game.Get<Players>()[player].Push(new AchievementNotification()));
-            List<string> heard = [];
-            while (await socket.Receive() is { CommandId: not (int)CommandCode.AchievementNotification } push)
-                if (Describe(Wire.Read(Commands.Of((CommandCode)push.CommandId)!.Response!, push.Data)) is { } text)
-                    heard.Add(text);
-            return heard;
-        }
-
-        public ValueTask DisposeAsync() => socket.DisposeAsync();
+        await player.Ask(new ServerTimeRequest()); // Its answer comes after all pushes.
+        var heard = player.Pushes
+            .Select(push => Describe(Wire.Read(Commands.Of((CommandCode)push.CommandId)!.Response!, push.Data)))
+            .OfType<string>().ToList();
+        player.Pushes.Clear();
+        return heard;
     }
 }
