@@ -49,7 +49,7 @@ public sealed class StorageTests : IDisposable
     }
 
     [Fact]
-    public void The_same_sale_again_counts_though_the_first_has_no_answer_yet()
+    public void Without_an_answer_yet_the_same_sale_again_counts_and_what_is_sold_is_offered_no_more()
     {
         var wheat = island.Amount("wheat");
         island.Player.Click(island.Player.Wait<StorageButton>());
@@ -60,6 +60,7 @@ public sealed class StorageTests : IDisposable
             island.Player.Click(Choose(Wheat, 1));
             island.Player.Until(() => island.Player.Find<ContextPanelSlider>() is null);
         }
+        Assert.Equal(wheat - 2, Inventory.GetAmount(Wheat));
 
         island.Wire.IsSilent = false;
         island.Player.WaitsForOutsideWork = true;

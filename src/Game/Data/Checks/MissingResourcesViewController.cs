@@ -105,6 +105,6 @@ public sealed class MissingResourcesViewController(IReadOnlyList<ItemTransaction
             RequestedBuyItem = { missing.ToRepeatedItemParams() }, ExpectedCostItem = price.ToItemParam(),
         };
         var from = button.WindowBounds.Center;
-        return await Get<IPlayerRequests>().AskAsync(request, from, dropsPellets: false) is not null;
+        return await Get<IPlayerRequests>().AskAsync(request, from, dropsPellets: false, isShared: true) is not null;
     }
 }

@@ -36,6 +36,7 @@ sealed class AutoSellDialog(ItemTransaction excess, InventoryItemStorageCapacity
     async Task SellAsync(long amount)
     {
         var request = new SellResourcesRequest { SellItem = { (excess with { Amount = amount }).ToItemParam() } };
-        Complete(await Get<IPlayerRequests>().AskAsync(request, layout.Slider.Confirm) is not null);
+        var from = layout.Slider.Confirm.WindowBounds.Center;
+        Complete(await Get<IPlayerRequests>().AskAsync(request, from, isShared: true) is not null);
     }
 }

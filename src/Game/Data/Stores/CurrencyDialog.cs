@@ -57,7 +57,8 @@ sealed class CurrencyDialog(ItemTransaction wanted) : View<bool>
             {
                 RequestedBuyItem = { wanted.ToItemParam() }, ExpectedCostItem = price.ToItemParam(),
             };
-            if (await Get<IPlayerRequests>().AskAsync(request, trade) is not null) Complete(true);
+            var from = trade.WindowBounds.Center;
+            if (await Get<IPlayerRequests>().AskAsync(request, from, isShared: true) is not null) Complete(true);
         };
         var arrow = new SignView(SignShape.Right, Palette.Orange, 60) { AlignY = Align.Center };
         return

@@ -85,8 +85,11 @@ public sealed class StorageDialog : View<bool>
                 $"has amount of {sold.Amount} and should not be displayed!");
             return;
         }
+        var inventory = Inventory; // This dialog may be gone when the answer comes.
+        inventory.ModifyAmount(sold.Item, -sold.Amount); // Or it would be offered again until then.
         var request = new SellResourcesRequest { SellItem = { sold.ToItemParam() } };
-        if (await Get<IPlayerRequests>().AskAsync(request, from) is null)
-            Log.Error<StorageDialog>($"Could not sell {sold.Amount} of item {sold.Item.Id}");
+        if (await Get<IPlayerRequests>().AskAsync(request, from) is not null) return;
+        inventory.ModifyAmount(sold.Item, sold.Amount);
+        Log.Error<StorageDialog>($"Could not sell {sold.Amount} of item {sold.Item.Id}");
     }
 }

@@ -101,7 +101,8 @@ sealed class GuildBankDialog : View<bool>
             offer.Cost[0], offer.Reward[0], offer.Icon, CreateText(offer.OfferNameKey));
         if (result != DialogProcessType.Completed
             || !await requirements.CanPayAsync(offer.Cost[0])
-            || await requests.AskAsync(new BuyGuildResourceExchangeContainerRequest { Id = offer.Id.Value }, cell)
+            || await requests.AskAsync(
+                    new BuyGuildResourceExchangeContainerRequest { Id = offer.Id.Value }, cell, isShared: true)
                 is not { } answer) return;
 
         var gains = inventory.TakeChangesBy(answer);

@@ -119,7 +119,7 @@ sealed class ResearchService : GameService, IResearchService
         {
             ResearchId = research.Value, MissingItem = { missing.ToRepeatedItemParams() },
         };
-        var answer = await Get<IPlayerRequests>().AskAsync(request, dropsPellets: false);
+        var answer = await Get<IPlayerRequests>().AskAsync(request, dropsPellets: false, isShared: true);
         if (answer is null) return false;
 
         // The level is paid: its price must not show again, even if the refresh fails.
