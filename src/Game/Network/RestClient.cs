@@ -2,6 +2,7 @@ using System.Net;
 using System.Net.Http.Headers;
 using System.Net.Http.Json;
 using System.Net.Security;
+using System.Net.Sockets;
 using System.Net.WebSockets;
 using System.Security.Cryptography.X509Certificates;
 using System.Text.Json;
@@ -49,14 +50,17 @@ sealed class RestClient(GameLoop loop, Func<Uri, X509Certificate?, SslPolicyErro
         TypeInfoResolver = JsonTypeInfoResolver.Combine(NetworkJson.Default, new DefaultJsonTypeInfoResolver()),
     };
 
-    readonly HttpClient http = new(new HttpClientHandler
+    /// <summary>Whether anybody is there is known after one round trip; over a slow line the rest takes many.</summary>
+    static readonly TimeSpan ReachTimeout = TimeSpan.FromSeconds(5), AnswerTimeout = TimeSpan.FromSeconds(15);
+
+    readonly HttpClient http = new(new SocketsHttpHandler
     {
-        UseCookies = false, AllowAutoRedirect = false, UseProxy = false,
-        ServerCertificateCustomValidationCallback = (request, certificate, _, errors) =>
-            accepts(request.RequestUri!, certificate, errors),
+        UseCookies = false, AllowAutoRedirect = false, UseProxy = false, ConnectTimeout = AnswerTimeout,
+        ConnectCallback = async (context, cancel) =>
+            await EncryptAsync(await ReachAsync(context.DnsEndPoint, cancel), context, accepts, cancel),
     })
     {
-        Timeout = TimeSpan.FromSeconds(5),
+        Timeout = AnswerTimeout,
         MaxResponseContentBufferSize = Wire.MaxSize,
     };
 
@@ -77,6 +81,48 @@ sealed class RestClient(GameLoop loop, Func<Uri, X509Certificate?, SslPolicyErro
     }
 
     public void Dispose() => http.Dispose();
+
+    static async Task<Stream> ReachAsync(EndPoint server, CancellationToken cancel)
+    {
+        var socket = new Socket(SocketType.Stream, ProtocolType.Tcp) { NoDelay = true };
+        try
+        {
+            using var limit = CancellationTokenSource.CreateLinkedTokenSource(cancel);
+            limit.CancelAfter(ReachTimeout);
+            await socket.ConnectAsync(server, limit.Token);
+            return new NetworkStream(socket, ownsSocket: true);
+        }
+        catch
+        {
+            socket.Dispose();
+            throw;
+        }
+    }
+
+    /// <summary>By itself, the handler wouldn't tell which address a certificate is shown for.</summary>
+    static async Task<Stream> EncryptAsync(
+        Stream plain, SocketsHttpConnectionContext context, Func<Uri, X509Certificate?, SslPolicyErrors, bool> accepts,
+        CancellationToken cancel)
+    {
+        var address = context.InitialRequestMessage.RequestUri!;
+        if (address.Scheme is "http" or "ws") return plain;
+        var encrypted = new SslStream(plain);
+        try
+        {
+            await encrypted.AuthenticateAsClientAsync(new SslClientAuthenticationOptions
+            {
+                TargetHost = address.IdnHost,
+                RemoteCertificateValidationCallback = (_, certificate, _, errors) =>
+                    accepts(address, certificate, errors),
+            }, cancel);
+            return encrypted;
+        }
+        catch
+        {
+            await encrypted.DisposeAsync();
+            throw;
+        }
+    }
 
     Task<RestAnswer> SendAsync(HttpMethod method, string address, object? body, string? token) =>
         loop.IsQuitting
