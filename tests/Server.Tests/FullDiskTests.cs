@@ -1,4 +1,5 @@
 using System.Runtime.CompilerServices;
+using Kestrel.Tidewood.Server.Core;
 using Kestrel.Tidewood.Server.Disk;
 using static Kestrel.Tidewood.Server.Tests.TestDesign;
 
@@ -27,6 +28,19 @@ public class FullDiskTests
         // In pages; those already there stay.
         Task LimitDisk(int size) => server.Inside(game => game.Get<Database>()
             .Read(FormattableStringFactory.Create($"PRAGMA max_page_count = {size}"), row => row.GetInt64(0)));
+    }
+
+    [Fact]
+    public async Task Work_that_can_not_even_be_undone_holds_up_nobody_else()
+    {
+        await using var server = await TestServer.Start();
+        await using var client = await server.Join();
+        await Assert.ThrowsAsync<AggregateException>(() => server.Inside(game =>
+        {
+            game.Get<Ledger>().OnUndo(() => throw new InvalidOperationException("Torn"));
+            game.Get<Database>().Change($"ROLLBACK");
+        }));
+        await client.Ask(Add(Coins, 1));
     }
 
     [Fact]

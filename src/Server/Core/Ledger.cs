@@ -102,8 +102,14 @@ sealed class Ledger(ServerOptions options, Database database, Outbox outbox)
     /// <summary>Undoes every step since the last commit.</summary>
     public void Rollback()
     {
-        Restore(0, 0);
-        database.Rollback();
+        try
+        {
+            Restore(0, 0);
+        }
+        finally
+        {
+            database.Rollback();
+        }
     }
 
     /// <param name="work">Ends with a <see cref="Flush"/>.</param>

@@ -53,9 +53,9 @@ sealed class Turns(Ledger ledger, Clock clock, Schedule schedule)
         catch (Exception e)
         {
             // The round is one transaction, so all of its turns fail.
-            ledger.Rollback();
+            var failure = RollBack(e);
             foreach (var turn in round)
-                turn.TrySetException(e);
+                turn.TrySetException(failure);
         }
         round.Clear();
 
@@ -67,6 +67,20 @@ sealed class Turns(Ledger ledger, Clock clock, Schedule schedule)
         }
         // The next round runs on the pool, so that this caller isn't kept for other people's work.
         ThreadPool.UnsafeQueueUserWorkItem(turns => turns.RunRound(), this, preferLocal: false);
+    }
+
+    /// <summary>Whatever happens there, later rounds must run.</summary>
+    Exception RollBack(Exception cause)
+    {
+        try
+        {
+            ledger.Rollback();
+            return cause;
+        }
+        catch (Exception further)
+        {
+            return new AggregateException(cause, further);
+        }
     }
 
     /// <summary>Continuations run asynchronously, so that one caller can't delay the rest of the round.</summary>
