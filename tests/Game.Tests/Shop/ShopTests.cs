@@ -76,6 +76,15 @@ public sealed class ShopTests
     }
 
     [Fact]
+    public void Deals_that_end_while_the_game_quits_are_left_to_its_next_start()
+    {
+        using var island = new TestIsland(sample: 6);
+        island.Loop.Quit();
+        var ended = new DailyDealContainerGroupParam { DailyDealsGroupId = (int)Standard, ReRollTimestamp = 1 };
+        island.Get<IDailyDealService>().SetUpdatedInformation(ended);
+    }
+
+    [Fact]
     public void A_video_pays_for_its_deal_which_is_then_sold_out()
     {
         using var island = new TestIsland(sample: 6);

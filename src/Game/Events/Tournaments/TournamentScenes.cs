@@ -24,10 +24,10 @@ static class TournamentScenes
             dialog => dialog.SetFakeEvent(numberOfRankingEntries: 8, league: 1, currentPoints: 420));
         Started("tournaments/leagues", () => new LeaguesDialog(TournamentKind.Player),
             dialog => dialog.UpdateLeagueDisplay(5, 3));
-        Started("tournaments/promoted", () => new LeagueChangeDialog(TournamentKind.Player),
-            dialog => dialog.ShowLeagueChange(4, 1));
-        Started("tournaments/demoted", () => new LeagueChangeDialog(TournamentKind.Guild),
-            dialog => dialog.ShowLeagueChange(8, -1));
+        game.Scene("tournaments/promoted",
+            () => new LeagueChangeDialog(TournamentKind.Player, newLeague: 4, leagueChange: 1));
+        game.Scene("tournaments/demoted",
+            () => new LeagueChangeDialog(TournamentKind.Guild, newLeague: 8, leagueChange: -1));
         Started("tournaments/threshold", () => new TournamentThresholdRewardDialog(TournamentKind.Player),
             dialog => dialog.ShowRewards(Prizes(), highestRewardIndex: 2));
         game.Scene("tournaments/won", () =>

@@ -75,7 +75,7 @@ sealed class DailyDealService : GameService, IDailyDealService
                 .IsMetAsync())
             return;
         var answer = await Get<INetworkService>().SendNetworkMessageAsync(
-            new RefreshDailyDealContainerRequest { DailyDealsGroupId = (int)group });
+            new RefreshDailyDealContainerRequest { DailyDealsGroupId = (int)group }, isShared: true);
         SetUpdatedInformation(answer.DealContainerGroup);
     }
 
@@ -110,8 +110,7 @@ sealed class DailyDealService : GameService, IDailyDealService
         if (next is null) return;
         timer.DailyDealsGroup = (DailyDealGroup)next.DailyDealsGroupId;
         timer.EndTimestamp = next.ReRollTimestamp;
-        if (Now >= timer.EndTimestamp) timer.CallbackAfterTimerIsDone();
-        else timers.ScheduleTimer(timer);
+        timers.ScheduleTimer(timer);
     }
 
     void OnDailyDealUpdateTimerFinished(DailyDealGroup group)

@@ -11,20 +11,13 @@ using Kestrel.Tidewood.Game.Ui.Localization;
 namespace Kestrel.Tidewood.Game.Events.Tournaments.Leagues;
 
 /// <summary>After a tournament that has moved the player, or the guild, to another league.</summary>
-sealed class LeagueChangeDialog(TournamentKind kind) : View<bool>
+sealed class LeagueChangeDialog(TournamentKind kind, int newLeague, int leagueChange) : View<bool>
 {
-    readonly LeagueChangeWidget widget = new(kind);
     readonly Confetti confetti = new();
-
-    /// <summary>The dialog must be open.</summary>
-    public void ShowLeagueChange(int newLeague, int leagueChange)
-    {
-        widget.ShowLeagueChange(newLeague, leagueChange);
-        if (leagueChange > 0) InBackground(CheerAsync);
-    }
 
     protected override void OnCreated()
     {
+        var widget = new LeagueChangeWidget(kind);
         Add(new DialogFrame
         {
             Width = 870, Icon = "trophy", Title = widget.Title,
@@ -39,6 +32,8 @@ sealed class LeagueChangeDialog(TournamentKind kind) : View<bool>
             ],
         });
         Add(confetti);
+        widget.ShowLeagueChange(newLeague, leagueChange);
+        if (leagueChange > 0) InBackground(CheerAsync);
     }
 
     async Task CheerAsync()

@@ -24,12 +24,8 @@ sealed class TournamentDialogOpener(Toolbox tools, TournamentKind kind)
         tools.Get<IRewardCelebrationService>().ShowRewardCelebrationWithPelletDropsAsync(
             [.. rewards], CreateCelebration(rewards, leagueId, achievedRank));
 
-    public async Task ShowLeagueChangeDialogAsync(int newLeague, int leagueChange)
-    {
-        await using var dialog = Views.Open(new LeagueChangeDialog(kind));
-        dialog.Instance.ShowLeagueChange(newLeague, leagueChange);
-        await dialog.Instance.Ended;
-    }
+    public Task ShowLeagueChangeDialogAsync(int newLeague, int leagueChange) =>
+        Views.AskAsync(new LeagueChangeDialog(kind, newLeague, leagueChange));
 
     /// <summary>The winner's prizes come out of the league's trophy, all others out of a gift.</summary>
     public RewardCelebrationStepDialog CreateCelebration(IReadOnlyList<ItemParam> rewards, int league, int rank)
