@@ -14,6 +14,9 @@ namespace Kestrel.Tidewood.Game.Data.Requests;
 
 sealed class PlayerRequests : GameService, IPlayerRequests
 {
+    /// <summary>Seconds after which a player who waits for an answer is told that it will come.</summary>
+    const double LongWait = 5;
+
     public async Task<TResponse?> AskAsync<TResponse>(
         IRequest<TResponse> request, Vector2? windowPoint, bool dropsPellets, bool isShared)
         where TResponse : class, IMessage<TResponse>, new()
@@ -21,7 +24,7 @@ sealed class PlayerRequests : GameService, IPlayerRequests
         var place = windowPoint ?? Get<IInputService>().PointerPosition;
         try
         {
-            var answer = await Get<INetworkService>().SendNetworkMessageAsync(request, isShared);
+            var answer = await SendAsync(request, isShared, place);
             if (!dropsPellets) return answer;
             var inventory = Get<IPlayerInventoryService>();
             var gains = inventory.TakeChangesBy(answer).Select(change => change.ToItemTransaction())
@@ -38,7 +41,7 @@ sealed class PlayerRequests : GameService, IPlayerRequests
 
     public Task<bool> TryAsync<TResponse>(IRequest<TResponse> request)
         where TResponse : class, IMessage<TResponse>, new() =>
-        TryAsync(Get<INetworkService>().SendNetworkMessageAsync(request, isShared: true));
+        TryAsync(SendAsync(request, isShared: true, Get<IInputService>().PointerPosition));
 
     public async Task<bool> TryAsync(Task request, Vector2? windowPoint = null)
     {
@@ -56,6 +59,23 @@ sealed class PlayerRequests : GameService, IPlayerRequests
     }
 
     public void ShowRefusal(Exception trouble) => ShowRefusal(trouble, Get<IInputService>().PointerPosition);
+
+    Task<TResponse> SendAsync<TResponse>(IRequest<TResponse> request, bool isShared, Vector2 windowPoint)
+        where TResponse : class, IMessage<TResponse>, new()
+    {
+        var answer = Get<INetworkService>().SendNetworkMessageAsync(request, isShared);
+        Guard.InBackground(() => ExplainLongWaitAsync(answer, windowPoint));
+        return answer;
+    }
+
+    /// <summary>Without a connection, the player sees as much.</summary>
+    async Task ExplainLongWaitAsync(Task answer, Vector2 windowPoint)
+    {
+        var end = Loop.Now + LongWait;
+        await Loop.Until(() => answer.IsCompleted || Loop.Now >= end);
+        if (!answer.IsCompleted && Get<INetworkService>().IsConnected.Current)
+            Get<IFloatingTextService>().ShowText(windowPoint, LocalizerParams.CreateText("refusals.slow"));
+    }
 
     void ShowRefusal(Exception trouble, Vector2 windowPoint)
     {
