@@ -7,7 +7,7 @@ namespace Kestrel.Tidewood.Protocol;
 public sealed record Command(CommandCode Code, Type? Request, Type? Response)
 {
     /// <summary>
-    /// Whether an unanswered request is sent again, if need be on the next connection, instead of failing.
+    /// Whether a request waits for its answer, and is sent again on the next connection, instead of failing.
     /// </summary>
     public bool SurvivesLostConnection { get; } = !typeof(IFailsOnConnectionLoss).IsAssignableFrom(Request);
 

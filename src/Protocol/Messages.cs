@@ -5,7 +5,10 @@ namespace Kestrel.Tidewood.Protocol;
 /// <summary>Sent by the client on the game connection, and answered there.</summary>
 public interface IRequest<TResponse> : IMessage where TResponse : IMessage<TResponse>, new();
 
-/// <summary>A request that fails with its connection, or without an answer. All others are sent again.</summary>
+/// <summary>
+/// A question that fails with its connection, or if no answer comes soon. All others wait, and are sent again on the
+/// next connection.
+/// </summary>
 public interface IFailsOnConnectionLoss;
 
 /// <summary>Sent by the server unasked.</summary>

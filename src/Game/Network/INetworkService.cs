@@ -15,7 +15,7 @@ public interface INetworkService
 
     /// <summary>
     /// Asks the server. The caller goes on in the order in which answers and pushes arrive. Without a connection the
-    /// request waits for the next one. If it was lost or stays unanswered, it is sent again and still carried out once.
+    /// request waits for the next one. If the connection is lost, it is sent again and still carried out once.
     /// </summary>
     /// <param name="request">Don't change it afterwards.</param>
     /// <param name="isShared">

@@ -109,8 +109,7 @@ sealed class NetworkService(GameSetup setup) : GameService, INetworkService
             }
             catch (Exception failure) when (failure.IsUnanswered() && (isKept || Loop.IsQuitting))
             {
-                // It is sent again, after a loss on the next connection. The server knows the key, so nothing is paid
-                // twice.
+                // It is sent again on the next connection. The server knows the key, so nothing is paid twice.
                 // A game that quits waits for no connection: the request is cancelled, which is no failure.
             }
         }

@@ -71,15 +71,19 @@ public class ChangingCommandTests
 
         // A deleted player can't ask a second time.
         var changing = handled.Select(command => command.Request.Name).Except([nameof(DeletePlayerCheatRequest)])
-            .Where(name => !Queries.Any(ending => name.EndsWith(ending, StringComparison.Ordinal)));
+            .Where(name => !IsQuery(name));
         var missing = changing.Except(ChangingCommands.All.Select(command => command.RequestType.Name)).ToList();
         Assert.True(missing.Count == 0, $"Name in a subclass of ChangingCommands: {string.Join(", ", missing)}");
     }
 
     [Fact]
     public void None_is_given_up_by_the_game_while_its_answer_may_still_come() =>
-        Assert.All(ChangingCommands.All.Select(command => Commands.Of(command.RequestType)), command =>
-            Assert.True(command.SurvivesLostConnection || command.IsForDevelopers, $"{command.Code} is given up."));
+        Assert.All(ChangingCommands.All.Select(command => Commands.Of(command.RequestType)), command => Assert.True(
+            command.SurvivesLostConnection || command.IsForDevelopers || IsQuery(command.Request!.Name),
+            $"{command.Code} is given up."));
+
+    /// <summary>Some draw what they tell, such as the deals of the day, and may be asked again.</summary>
+    static bool IsQuery(string name) => Queries.Any(ending => name.EndsWith(ending, StringComparison.Ordinal));
 
     static IEnumerable<ItemParam> Changes(IReadOnlyCollection<ItemParam> before, IReadOnlyCollection<ItemParam> after)
     {
