@@ -101,7 +101,7 @@ public sealed class DoghouseTests
     }
 
     [Fact]
-    public void A_name_that_is_refused_or_unanswered_can_be_sent_again_and_a_new_one_is_used_in_all_texts()
+    public void A_refused_name_can_be_corrected_and_a_new_one_whose_answer_was_lost_is_used_in_all_texts()
     {
         using var island = new TestIsland(sample: 13).Enter();
         var player = island.Player;
@@ -114,9 +114,7 @@ public sealed class DoghouseTests
         player.Press(Key.Enter);
         player.Wait<FieldRefusal>();
         player.Wait<ValidatedInputField>().SetTextWithoutNotify(" Pickle ");
-        var confirm = player.Wait<ChangeNameLayout>().Confirm;
-        island.LoseAnswer(() => player.Click(confirm));
-        player.Click(confirm);
+        island.LoseAnswer(() => player.Click(player.Wait<ChangeNameLayout>().Confirm));
         player.Until(() => player.Find<ChangeDogNameDialog>() is null);
 
         Assert.StartsWith("Pickle rode", island.Get<ILocalizationService>().Text("doghouse.info.text"));
