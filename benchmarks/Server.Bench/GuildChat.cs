@@ -24,13 +24,11 @@ static class GuildChat
             GuildItem = { new ItemParam { BalancingId = slots.Id, InventoryGroupId = slots.Group.Value, Amount = 40 } },
         });
 
-        List<Client> games = [], readers = [], echoes = [];
+        List<Client> games = [], echoes = [];
         for (var i = 0; i < Members; i++)
         {
             games.Add(await Client.Join(server.Address, $"member {i}"));
             await games[i].Ask(new JoinGuildRequest { GuildId = 1 });
-            var token = await Client.SignIn(server.Address, $"member {i}");
-            readers.Add(await Client.Connect(new($"ws://{server.Address.Authority}/notification/client"), token));
             echoes.Add(await Client.Connect(raw.Address));
         }
 
@@ -42,10 +40,10 @@ static class GuildChat
             await Task.WhenAll(games.Append(sender).Select(game => game.Ask(new ServerTimeRequest())));
             await bare.Add(() => Task.WhenAll(echoes.Select(echo => echo.Ask(new ServerTimeRequest()))));
             await row.Add(raw.Save);
-            await message.Add(() => Task.WhenAll(readers.Select(reader => reader.Hear(CommandCode.ChatUpdate))
+            await message.Add(() => Task.WhenAll(games.Select(game => game.Hear(CommandCode.ChatUpdate))
                 .Append(sender.Ask(new SendChatMessageRequest { Message = "Has anybody got planks?" }, key: i))));
         }
-        foreach (var client in games.Concat(readers).Concat(echoes)) client.Dispose();
+        foreach (var client in games.Concat(echoes)) client.Dispose();
 
         Figures.Title($"A guild of {Members}");
         Figures.Print("a message, from its sender to the last member", message.Median, "µs");
