@@ -42,7 +42,10 @@ sdk() {
   need "${packages[@]}"
   command -v npm >/dev/null || fail "Please install Node.js with npm."
   echo "Building ${2##*/}, which takes a few minutes the first time" >&2
-  output=$(dotnet "$@" -v q 2>&1 9<&-) && return
+  if output=$(dotnet "$@" -v q 2>&1 9<&-); then
+    [[ $1 == publish ]] || grep ' warning ' <<< "$output" | sort -u >&2 || true
+    return
+  fi
   case $output in
     *"No space left"* | *"not enough space"* | *ENOSPC*) fail "The disk is full. Please make room, then try again." ;;
     *"Read-only file system"* | *" denied"* | *EACCES*)
