@@ -11,19 +11,30 @@ packages=(libgl1 libgl1-mesa-dri libglx-mesa0 libx11-6 libxrandr2 libxinerama1 l
 
 fail() { echo "$1" >&2; exit 1; }
 
-# need PACKAGE…: installs the Debian packages that are missing
-need() {
+# need PACKAGE…: installs the Debian packages that are missing, and never removes any
+need() (
   [[ -f /etc/debian_version ]] || return 0 # Elsewhere, what is missing will say so itself.
-  local installed missing=() as_root=()
+  local installed missing=() as_root=() log
   installed=" $(dpkg-query -W -f='${Package}:${db:Status-Status} ' "$@" 2>/dev/null || true)"
   for package; do [[ $installed == *" $package:installed "* ]] || missing+=("$package"); done
   (( ${#missing[@]} )) || return 0
   (( EUID == 0 )) || as_root=(sudo)
   echo "Installing what is missing: sudo apt install --no-install-recommends ${missing[*]}" >&2
+  echo "This takes some minutes, and more while the system updates itself. Ctrl+C ends it." >&2
+  log=$(mktemp)
+  trap 'rm "$log"' EXIT
+  # Ctrl+C ends the download. What is being installed goes on in a session of its own: half of it would be broken.
   "${as_root[@]}" sh -c 'apt-get update -qq
-    DEBIAN_FRONTEND=noninteractive apt-get install -qq -y --no-remove --no-install-recommends "$@"' apt "${missing[@]}" &>/dev/null ||
-    fail "That didn't work. Please run this command yourself, as root if you have no sudo, then try again."
-}
+    install="apt-get install -qq -y --no-remove --no-install-recommends -o DPkg::Lock::Timeout=900"
+    export DEBIAN_FRONTEND=noninteractive
+    $install --download-only "$@" || exit 1
+    setsid -w $install "$@" >/dev/null 2>&1 &
+    wait $!' apt "${missing[@]}" &>"$log" || {
+    (( $? < 128 )) || exit 130
+    grep '^E:' "$log" | tail -n 1 >&2 || true
+    fail "That didn't work. Please run the command above yourself, as root if you have no sudo, then try again."
+  }
+)
 
 # alone COMMAND…: waits until nothing else is built here, because two builds would write the same files
 alone() (
@@ -39,7 +50,7 @@ sdk() {
   local output
   [[ $'\n'$(dotnet --list-sdks 2>/dev/null) == *$'\n10.'* ]] || fail "Please install the .NET 10 SDK: https://dot.net"
   command -v npm >/dev/null || packages+=(ca-certificates nodejs npm)
-  need "${packages[@]}"
+  need "${packages[@]}" || exit
   command -v npm >/dev/null || fail "Please install Node.js with npm."
   echo "Building ${2##*/}, which takes a few minutes the first time" >&2
   if output=$(dotnet "$@" -v q 2>&1 9<&-); then
@@ -86,6 +97,6 @@ build_game() {
 
 # on_screen COMMAND…: runs it on the player's screen, or on a virtual one where there is none
 on_screen() {
-  need "${packages[@]}"
+  need "${packages[@]}" || exit
   if [[ -n ${DISPLAY:-} ]]; then "$@"; else xvfb-run -a -s "-screen 0 1280x720x24" "$@"; fi
 }
