@@ -10,6 +10,7 @@ packages=(libgl1 libgl1-mesa-dri libglx-mesa0 libx11-6 libxrandr2 libxinerama1 l
 [[ -n ${DISPLAY:-} ]] || packages+=(xvfb xauth)
 
 fail() { echo "$1" >&2; exit 1; }
+not_ours() { fail "You may not write to $1. Does that belong to somebody else?"; }
 
 # need PACKAGE…: installs the Debian packages that are missing, and never removes any
 need() (
@@ -61,7 +62,7 @@ sdk() {
     *"No space left"* | *"not enough space"* | *ENOSPC*) fail "The disk is full. Please make room, then try again." ;;
     *"Read-only file system"* | *" denied"* | *EACCES*)
       [[ $output =~ "path '"([^\']+) ]] || true
-      fail "You may not write to ${BASH_REMATCH[1]:-all files of $PWD and $HOME}. Does that belong to somebody else?" ;;
+      not_ours "${BASH_REMATCH[1]:-all files of $PWD and $HOME}" ;;
     *NU1301* | *ENOTFOUND* | *EAI_AGAIN* | *ECONNREFUSED* | *ETIMEDOUT*)
       fail "Packages have to be fetched, but the internet can't be reached. Please connect, then try again." ;;
   esac
@@ -72,16 +73,23 @@ sdk() {
 # doesn't wait for the JIT. Does nothing if only comments have changed: comparing files is much faster than asking the
 # SDK. Changed content is just copied.
 release() {
-  local target=$1/bin/publish code known=$1/bin/published-code
+  local target=$1/bin/publish code known=$1/bin/published-code place program
   code=$(find src tools ./*.props ./*.json "${@:2}" \
     \( -name bin -o -name obj -o -name '*.sh' -o -name '*.md' \) -prune -o -type f -print0 |
     LC_ALL=C sort -z | xargs -0 grep -aHv '^ *//' | sha1sum)
+  [[ ! -f $known || $(< "$known") != "$code" ]] || ! diff -rq -x '*.md' content "$target/content" >/dev/null || return 0
+  for place in "$1" "$1/bin" "$target"; do
+    [[ -w $place || ! -e $place ]] || not_ours "$PWD/$place"
+  done
   if [[ ! -f $known || $(< "$known") != "$code" ]]; then
+    for program in /proc/[0-9]*/exe; do # What is written over a running program ends it.
+      [[ ! $program -ef $target/Tidewood ]] ||
+        fail "Tidewood is still open, in its old version. Please close it, then start the new one."
+    done
     rm -f "$known" # A build that is broken off leaves a mixture.
-    sdk publish "$1" -c Release -p:PublishReadyToRun=true -o "$target"
+    # Build servers would keep their memory while the game runs.
+    sdk publish "$1" --disable-build-servers -c Release -p:PublishReadyToRun=true -o "$target"
     echo "$code" > "$known"
-  elif diff -rq -x '*.md' content "$target/content" >/dev/null; then
-    return
   fi
   rm -rf "$target/content"
   cp -r content "$target"

@@ -73,6 +73,21 @@ public sealed class CommandTests : IDisposable
     }
 
     [Fact]
+    public void A_game_that_is_open_is_not_written_over()
+    {
+        Errors("play");
+        var game = In("src/Desktop/bin/publish/Tidewood");
+        File.Copy("/bin/bash", game, overwrite: true);
+        using var open = VirtualDesktop.Start(game, "-c", "sleep 600; exit");
+        Write("src/Bell.cs", "class Bell { }");
+        Assert.Contains("close it", Assert.Single(Errors("play").Split('\n')));
+
+        open.Kill(entireProcessTree: true);
+        open.WaitForExit();
+        Assert.Contains("Building", Errors("play"));
+    }
+
+    [Fact]
     public void What_keeps_the_game_from_starting_is_said_in_one_line()
     {
         Assert.Contains("desktop", Assert.Single(Errors("play", display: "").Split('\n')));
