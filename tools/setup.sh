@@ -96,8 +96,9 @@ release() {
   git rev-parse --short=8 HEAD > "$target/commit" 2>/dev/null || true # a download without history has none
 }
 
-# build_game: sets $game and goes back to where the player stands, from where paths in the options lead
+# build_game OPTION…: sets $game and goes back to where the player stands, from where paths in the options lead
 build_game() {
+  [[ " $* " != *" --help "* && " $* " != *" -h "* ]] || exec cat src/Desktop/usage.txt
   alone release src/Desktop
   game=$PWD/src/Desktop/bin/publish/Tidewood
   cd "$here"

@@ -8,30 +8,15 @@ namespace Kestrel.Tidewood.Desktop;
 /// <summary>What the player asked for when starting the game.</summary>
 sealed record CommandLine
 {
-    public const string Usage = """
-        ./play                     play
-        ./play --help              show this
-        ./play --shot FILE         save a picture of the settled game and quit
-        ./play --shot FILE --after SECONDS   the same at another moment than after 3 seconds
-        ./play --gallery [NAME]    show dialogs and widgets alone, with sample data
-        ./play --gallery [PREFIX] --shots DIR   save a picture of each scene
-        ./play --sample LEVEL      open a throw-away world of that level, grown and with everything open
-        ./play --sample LEVEL --tutorial   with the lessons that come at that level
-        ./play --language CODE     in this language, such as de
-        ./play --size WIDTHxHEIGHT open the window in this size, at least 800x600
-        ./play --scale FACTOR      with a larger or smaller interface, such as 1.5
-        ./play --server ADDRESS    play in another world, at the address that its ./serve shows
-        ./play --link ADDRESS      hand a link to the running game, or start with it
-        ./play --private           record nothing in this run, and don't ask about it
-        ./play --developer         with a console for the server's developer commands
-        ./serve                    let several players into one world
-        ./serve --port N           at this port, 8080 otherwise
-        ./serve --certificate FILE show an authority's certificate (PEM, with its private key) at its names
-        ./serve --proxy [ADDRESS]  believe a proxy on this machine where players come from; they reach it at ADDRESS
-        ./serve --test-store       take the test store's receipts, which cost no money
-
-        Both take --data DIR to keep everything in another folder, and --developer to allow developer commands.
-        """;
+    /// <summary>The commands of the root folder show it without building the game.</summary>
+    public static string Usage
+    {
+        get
+        {
+            using var text = new StreamReader(typeof(CommandLine).Assembly.GetManifestResourceStream("usage.txt")!);
+            return text.ReadToEnd();
+        }
+    }
 
     public string? Shot { get; init; }
 
