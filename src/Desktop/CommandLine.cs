@@ -14,7 +14,7 @@ sealed record CommandLine
         get
         {
             using var text = new StreamReader(typeof(CommandLine).Assembly.GetManifestResourceStream("usage.txt")!);
-            return text.ReadToEnd();
+            return text.ReadToEnd().TrimEnd();
         }
     }
 
