@@ -124,9 +124,18 @@ public sealed class NeighbourTests
         await player.Succeed(AskForHelp);
 
         await Pass(server, player, 14 * Minute);
-        Assert.Contains((await friend.Ask(new OrderHelpInfoRequest())).OrderHelp, call => call.PlayerId == 1);
+        var call = Assert.Single(await Calls());
         await Pass(server, player, 26 * Minute);
-        Assert.DoesNotContain((await friend.Ask(new OrderHelpInfoRequest())).OrderHelp, call => call.PlayerId == 1);
+        Assert.Empty(await Calls());
+
+        server.Time.SetUtcNow(DateTimeOffset.FromUnixTimeSeconds(call.EndTime - 14 * Minute));
+        await player.Succeed(new FulfillOrderRequest(AskForHelp) { OrderId = 2 });
+        Assert.Single(await Calls());
+        await Pass(server, player, 13 * Minute);
+        Assert.Empty(await Calls()); // The ship would leave without it.
+
+        async Task<IEnumerable<OrderHelpParam>> Calls() =>
+            (await friend.Ask(new OrderHelpInfoRequest())).OrderHelp.Where(call => call.PlayerId == 1);
     }
 
     [Fact]

@@ -28,8 +28,7 @@ sealed class OrderHelpHabit(
         {
             var hasFriend = round.RealMembers.Any(friend =>
                 friend != member && clients.IsConnected(friend.Id) && !roster.IsInProbation(friend));
-            var calls = Crates(member, PositionHelpRequested)
-                .Where(crate => !hasFriend || crate.HelpTime + Courtesy <= round.Now);
+            var calls = Crates(member, PositionHelpRequested).Where(crate => !hasFriend || !crate.CanWait(round.Now));
             foreach (var crate in calls.Where(_ => round.Happens(HelpInterval)))
                 Help(round, member, crate);
         }
@@ -95,11 +94,17 @@ sealed class OrderHelpHabit(
            from position in order.Positions
            where position.State == state
            select new Crate(
-               board.Type.Value, order.Id, position.Id, position.Requirement, position.Helper, position.HelpTime),
+               board.Type.Value, order.Id, position.Id, position.Requirement, position.Helper, position.HelpTime,
+               board.EndTime),
     ];
 
-    sealed record Crate(int Board, int Order, int Position, ItemTransaction? Goods, long Helper, int HelpTime)
+    /// <param name="Departure">0 if it stays.</param>
+    sealed record Crate(
+        int Board, int Order, int Position, ItemTransaction? Goods, long Helper, int HelpTime, int Departure)
     {
+        /// <summary>Not beyond the courtesy, nor when the ship may leave without it.</summary>
+        public bool CanWait(int now) => now < HelpTime + Courtesy && (Departure == 0 || now < Departure - Courtesy);
+
         /// <summary>It asks for help with an open crate, and closes one that was filled.</summary>
         public FulfillOrderRequest HelpRequest() => new()
         {
