@@ -4,6 +4,7 @@ using Google.Protobuf;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Server.Core;
 using Kestrel.Tidewood.Server.Disk;
+using Microsoft.Data.Sqlite;
 
 namespace Kestrel.Tidewood.Server.Tests;
 
@@ -85,6 +86,18 @@ public class OldWorldTests
     }
 
     [Fact]
+    public async Task What_a_player_has_left_who_was_deleted_by_hand_holds_no_upgrade_up()
+    {
+        await using var server = await Open(world => world.Execute("""
+            PRAGMA foreign_keys = OFF;
+            INSERT INTO login VALUES ('device', x'01', 77);
+            INSERT INTO left_player VALUES (x'01', 78);
+            """));
+        await using var client = await server.Join();
+        Assert.Equal(2, (await client.Ask(new LoginRequest())).PlayerId);
+    }
+
+    [Fact]
     public async Task A_world_from_a_newer_version_is_refused()
     {
         var folder = Directory.CreateTempSubdirectory("tidewood");
@@ -136,10 +149,13 @@ public class OldWorldTests
         }
     }
 
-    static Task<TestServer> Open() => TestServer.Start(Shipped, server =>
+    static Task<TestServer> Open(Action<SqliteConnection>? change = null) => TestServer.Start(Shipped, server =>
     {
         server.Time.SetUtcNow(SavedAt);
-        File.Copy(Saved("world.db"), Path.Combine(server.Folder.FullName, "world.db"));
+        var copy = Path.Combine(server.Folder.FullName, "world.db");
+        File.Copy(Saved("world.db"), copy);
+        using var world = Sqlite.Open(copy);
+        change?.Invoke(world);
     });
 
     static string Saved(string file) => Path.Combine(Sources.Root, "tests", "Server.Tests", "OldWorld", file);

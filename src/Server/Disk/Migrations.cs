@@ -78,10 +78,12 @@ static class Migrations
         return names;
     }
 
+    /// <summary>Asks for every result, for only then is an error thrown that comes after the first one.</summary>
     static void Run(SqliteConnection connection, string statements)
     {
         using var command = connection.CreateCommand();
         command.CommandText = statements;
-        command.ExecuteNonQuery();
+        using var results = command.ExecuteReader();
+        while (results.NextResult()) { }
     }
 }

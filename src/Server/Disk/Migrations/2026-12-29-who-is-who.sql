@@ -2,16 +2,19 @@
 ALTER TABLE player ADD COLUMN device BLOB;
 UPDATE player SET device = (SELECT min(hash) FROM login WHERE player = id AND NOT is_guest);
 
--- Each device is on one island, may go back to those that it has left, and is told where it was signed out.
+-- Each device is on one island, may go back to those that it has left, and is told where it was signed out. Islands that
+-- a host has deleted by hand may have left something here.
 CREATE TABLE device_login (
     device BLOB NOT NULL,
     player INTEGER NOT NULL REFERENCES player ON DELETE CASCADE,
     state TEXT NOT NULL CHECK (state IN ('here', 'left', 'signed out')),
     PRIMARY KEY (device, player)
 ) STRICT;
-INSERT INTO device_login SELECT hash, player, 'here' FROM login;
-INSERT OR IGNORE INTO device_login SELECT device, player, 'left' FROM left_player;
-INSERT OR IGNORE INTO device_login SELECT device, player, 'signed out' FROM signed_out_device ORDER BY number;
+INSERT INTO device_login SELECT hash, player, 'here' FROM login WHERE player IN (SELECT id FROM player);
+INSERT OR IGNORE INTO device_login SELECT device, player, 'left' FROM left_player
+    WHERE player IN (SELECT id FROM player);
+INSERT OR IGNORE INTO device_login SELECT device, player, 'signed out' FROM signed_out_device
+    WHERE player IN (SELECT id FROM player) ORDER BY number;
 DROP TABLE login;
 DROP TABLE left_player;
 DROP TABLE signed_out_device;
