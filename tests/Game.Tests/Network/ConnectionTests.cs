@@ -17,6 +17,7 @@ using Kestrel.Tidewood.Game.Services.Errors;
 using Kestrel.Tidewood.Game.Tests.Island;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
 using Kestrel.Tidewood.Game.Ui.Effects;
+using Microsoft.Data.Sqlite;
 
 namespace Kestrel.Tidewood.Game.Tests.Network;
 
@@ -184,6 +185,25 @@ public sealed class ConnectionTests
         island.Wire.Cut();
         Press(island, "trouble.gone");
         island.Player.Until(() => island.Loop.IsQuitting);
+    }
+
+    [Fact]
+    public void Whoever_waits_while_the_host_gives_them_another_island_starts_again_there()
+    {
+        using var island = new TestIsland(keepsWorld: true);
+        using var other = new TestIsland(guestOf: island);
+        island.Server.Stop();
+        using (var world = new SqliteConnection($"Data Source={island.Server.File("world.db")};Pooling=False"))
+        {
+            world.Open();
+            using var command = world.CreateCommand();
+            command.CommandText = "DELETE FROM login WHERE player = 2; UPDATE login SET player = 2 WHERE player = 1";
+            command.ExecuteNonQuery();
+        }
+        island.Server.Start();
+        island.Wire.Cut();
+        island.Player.Until(() => island.Loop.IsQuitting);
+        Assert.Equal(1, island.Get<ILoginService>().PlayerId.Current);
     }
 
     [Fact]

@@ -59,6 +59,7 @@ public sealed class AccountDeletionTests : IDisposable
         island.Server.Advance(TimeSpan.FromDays(15).TotalSeconds);
 
         using var next = StartAgain();
+        next.Press("Begin anew");
         next.Connect();
 
         var player = next.Get<IPlayerService>();

@@ -19,6 +19,8 @@ sealed class AuthService(AuthRequestHandler requests, AuthTokenStore store) : Ga
 
     public AuthToken CurrentAuthToken { get; private set; }
 
+    public AuthToken StoredToken => Array.Find(store.Read(), token => token.AuthType == GetPreferredAuthType());
+
     public bool IsSignedOut { get; private set; }
 
     IRemoteKeyValueStorageService RemoteValues => Get<IRemoteKeyValueStorageService>();
@@ -29,10 +31,8 @@ sealed class AuthService(AuthRequestHandler requests, AuthTokenStore store) : Ga
     public async Task TrySetAuthTokenAsync()
     {
         if (IsCurrentTokenValid) return;
-        var authType = GetPreferredAuthType();
-        if (Array.Find(store.Read(), token => token.AuthType == authType) is { Token: not null } stored)
-            CurrentAuthToken = stored;
-        if (!IsCurrentTokenValid && await TryRequestTokenAsync(authType) is { } fresh) Use(fresh);
+        if (StoredToken is { Token: not null } stored) CurrentAuthToken = stored;
+        if (!IsCurrentTokenValid && await TryRequestTokenAsync(GetPreferredAuthType()) is { } fresh) Use(fresh);
     }
 
     public void UpdatePreferredAuthType(AuthType authType)

@@ -14,6 +14,9 @@ public interface IAuthService
     /// <summary>Empty at the start and after <see cref="ExpireCurrentAuthToken"/>.</summary>
     AuthToken CurrentAuthToken { get; }
 
+    /// <summary>The last one for this server, valid or not.</summary>
+    AuthToken StoredToken { get; }
+
     /// <summary>
     /// A change of login has signed this device out. It gets no token until the player logs in by
     /// <see cref="ChangeAccountAsync"/>, or calls <see cref="BeginAnewAsync"/>.

@@ -13,7 +13,7 @@ sealed class ConnectionProcess(GameSetup setup) : GameService
 {
     readonly NetworkConnections connections = new(setup);
 
-    /// <summary>The one at the last loss, if the player's island should still be there.</summary>
+    /// <summary>Whose island was shown last, also before the game was closed; empty if the player had it deleted.</summary>
     AuthToken lastToken;
 
     /// <summary>The states of one run. If one fails, the next run starts from the first.</summary>
@@ -93,27 +93,35 @@ sealed class ConnectionProcess(GameSetup setup) : GameService
 
     /// <summary>
     /// What one player has begun isn't sent in the name of another: if somebody else goes on after a signing out, or
-    /// after the island has gone, the game starts again for them.
+    /// because the host has changed whose island it is, the game starts again for them.
     /// </summary>
     async Task SignInAsync()
     {
         var accounts = Get<IAuthService>();
-        var isUnknown = lastToken.Token is not null && await accounts.LookUpAccountAsync(AuthType.DeviceId)
-            is { LookupStatus: LookupStatus.Id_Is_Missing };
+        var isStarting = !Get<INetworkService>().IsFirstConnectionDone;
+        if (isStarting && lastToken.Token is null) lastToken = accounts.StoredToken;
         await accounts.TrySetAuthTokenAsync();
         if (accounts.IsSignedOut)
         {
             await Get<IUiStackingService>().AskAsync(setup.All<SignedOutScreen>().Single().Create());
-            if (!Get<INetworkService>().IsFirstConnectionDone
-                || Get<ILoginService>().PlayerId.Current == accounts.CurrentAuthToken.PlayerId) return;
+            if (accounts.CurrentAuthToken.PlayerId == lastToken.PlayerId) return;
         }
-        else if (isUnknown && accounts.CurrentAuthToken != lastToken)
+        else if (lastToken.Token is null || accounts.CurrentAuthToken.Token is null
+            || accounts.CurrentAuthToken == lastToken) return;
+        else if (await HasJustBegunAsync())
             await Get<IUiStackingService>().AskAsync(NetworkErrorDialog.IslandGone());
-        else return;
+        else if (accounts.CurrentAuthToken.PlayerId == lastToken.PlayerId) return;
 
+        lastToken = accounts.CurrentAuthToken;
+        if (isStarting) return;
         Get<IRestartAppHandler>().RestartApplication();
         await Loop.Until(() => Loop.IsQuitting);
     }
+
+    /// <summary>The number alone doesn't tell: after a copy was put back, another island may have it.</summary>
+    async Task<bool> HasJustBegunAsync() => await Get<IAuthService>().LookUpAccountAsync(AuthType.DeviceId) is { } found
+        ? found.Player?.LoginTime == 0
+        : throw new HttpRequestException("The server doesn't say whose island this is.");
 
     Task EstablishConnectionAsync() => connections.ConnectAsync(
         Get<IServerEnvironmentService>().GetCurrentSelectedEnvironment(), Get<IAuthService>().CurrentAuthToken);
