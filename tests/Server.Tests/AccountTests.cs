@@ -123,6 +123,17 @@ public sealed class AccountTests : IAsyncLifetime
         Assert.Equal("200 []", await guest.Post("/lookup/device/left", device));
     }
 
+    [Fact]
+    public async Task A_world_that_has_come_without_its_keys_takes_new_logins()
+    {
+        await server.Restart(() =>
+        {
+            foreach (var key in server.Folder.GetFiles("*.key*")) key.Delete();
+        });
+        using var again = await Web.Register(server, "ada's device", Address, Password);
+        Assert.Contains(Address, await again.Get("/link/status"));
+    }
+
     [Theory]
     [InlineData(0)]
     [InlineData(32)]
@@ -160,6 +171,15 @@ public sealed class AccountTests : IAsyncLifetime
 
         using var atHome = await Web.Register(server, "ada's device", "ada@example.net", Password);
         Assert.Equal("200 []", await guest.Post("/lookup/device/left", device));
+    }
+
+    [Fact]
+    public async Task A_token_from_before_the_first_login_never_counts_again()
+    {
+        using var early = new Web(server, await server.SignIn("bob's device"));
+        foreach (var device in (string[])["bob's device", "eve's device"]) // Eve's island takes it over.
+            (await Web.Register(server, device, "bob@example.org", Password)).Dispose();
+        Assert.Equal(Refused, await early.Get("/link/status"));
     }
 
     [Fact]

@@ -80,7 +80,7 @@ public sealed class WhoIsWhoTests : IAsyncLifetime
     public async Task Ids_that_others_may_know_end_when_their_device_has_a_new_one()
     {
         var (last, first) = (await PlayerOf("the last id"), await PlayerOf("the first id"));
-        string[] former = ["the last id", "never told here", "the first id"];
+        string[] former = ["the last id", "never told here", "the new id", "the first id"];
         Assert.Equal(last, await PlayerOf("the new id", former));
         Assert.Contains($"\"playerId\":{first},", await Ask("/lookup/device/left", "the new id"));
         Assert.Distinct([last, first, await PlayerOf("the last id"), await PlayerOf("the first id")]);

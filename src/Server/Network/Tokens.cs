@@ -12,7 +12,7 @@ namespace Kestrel.Tidewood.Server.Network;
 
 /// <summary>
 /// Issues and checks JSON Web Tokens, signed with this installation's key. A token that names another algorithm is
-/// rejected. One ends with what it was given for: when its device no longer opens the island, or the login is another.
+/// rejected. One ends when its device no longer opens the island, or when the island's login changes.
 /// </summary>
 sealed class Tokens(ServerOptions options, Clock clock, Turns turns, WhoIsWho whoIsWho, EmailAccounts accounts)
 {
@@ -41,8 +41,8 @@ sealed class Tokens(ServerOptions options, Clock clock, Turns turns, WhoIsWho wh
 
     /// <summary>Call within the turn that acts: a caller can hold its request open until its token has ended.</summary>
     public bool IsStillValid(HttpContext context) => SignedClaims(context) is { } claims && claims.Expiry > clock.Now
-        && accounts.MarkOf(claims.Player) == claims.Login
-        && (claims.Device is null ? claims.Login is not null : whoIsWho.Opens(claims.Device, claims.Player));
+        && claims.Login is not null && claims.Login == accounts.MarkOf(claims.Player)
+        && (claims.Device is null || whoIsWho.Opens(claims.Device, claims.Player));
 
     /// <summary>Whether the caller's island began on another device. Call within a turn.</summary>
     public bool IsGuest(HttpContext context) =>

@@ -31,12 +31,20 @@ sealed class Addresses(ServerOptions options)
         return encrypted;
     }
 
-    public string Decrypt(byte[] encrypted)
+    /// <summary>Null if the world has come without its key. Then nobody can log in by that address any more.</summary>
+    public string? Decrypt(byte[] encrypted)
     {
         var text = new byte[encrypted.Length - TextStart];
         using var cipher = new AesGcm(key, TagSize);
-        cipher.Decrypt(
-            encrypted.AsSpan(0, NonceSize), encrypted.AsSpan(TextStart), encrypted.AsSpan(NonceSize, TagSize), text);
-        return Encoding.UTF8.GetString(text);
+        try
+        {
+            cipher.Decrypt(encrypted.AsSpan(0, NonceSize), encrypted.AsSpan(TextStart),
+                encrypted.AsSpan(NonceSize, TagSize), text);
+            return Encoding.UTF8.GetString(text);
+        }
+        catch (AuthenticationTagMismatchException)
+        {
+            return null;
+        }
     }
 }

@@ -15,10 +15,9 @@ sealed class EmailAccounts(Database database, Clock clock, Addresses addresses)
         $"SELECT address FROM email_login WHERE player = {player} AND is_guests <= {isGuest}",
         row => addresses.Decrypt(row.GetFieldValue<byte[]>(0))) is [var address] ? address : null;
 
-    /// <summary>What tells the player's present login from all others; null without one. It is no secret.</summary>
+    /// <summary>Another one after each change of the player's login. It is no secret; null if there is no player.</summary>
     public string? MarkOf(long player) => database.Read(
-        $"SELECT hex(substr(password, 1, {Passwords.SaltSize})) FROM email_login WHERE player = {player}",
-        row => row.GetString(0)).SingleOrDefault();
+        $"SELECT hex(login_mark) FROM player WHERE id = {player}", row => row.GetString(0)).SingleOrDefault();
 
     public string Check(string? address, long player) =>
         address is null ? "Malformed"

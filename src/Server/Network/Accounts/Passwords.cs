@@ -6,10 +6,7 @@ namespace Kestrel.Tidewood.Server.Network.Accounts;
 /// <summary>Hashes passwords with a salt and a deliberately slow function.</summary>
 sealed class Passwords
 {
-    /// <summary>A hash begins with its salt, which is another for each.</summary>
-    public const int SaltSize = 16;
-
-    const int MinLength = 8, MaxLength = 64, HashSize = 32, Rounds = 210_000;
+    const int MinLength = 8, MaxLength = 64, SaltSize = 16, HashSize = 32, Rounds = 210_000;
 
     /// <summary>Stands in where there is no account, so that a refusal takes as long.</summary>
     static readonly byte[] DummyHash = new byte[SaltSize + HashSize];

@@ -73,7 +73,7 @@ sealed class WhoIsWho(ServerOptions options, Database database)
     /// <summary>The island of a device that is new here, but may be known by former ids.</summary>
     public long? Recognize(byte[] device, List<byte[]> former)
     {
-        foreach (var id in former.Where(id => id is not []))
+        foreach (var id in former.Where(id => id is not [] && !id.SequenceEqual(device)))
             TakeOver(device, id);
         // If the owner was signed out elsewhere, on a visit, home is where they began.
         if (IslandOf(device) is null && former.Append(device).Any(id => id is [])
