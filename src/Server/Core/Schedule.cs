@@ -22,7 +22,7 @@ sealed class Schedule(Database database, Ledger ledger, Clock clock, Features fe
     int quietUntil;
 
     /// <summary>Up to when jobs have run. Nothing is scheduled before it, so the clock never steps back.</summary>
-    int doneUntil = clock.LastPlayed;
+    int doneUntil;
 
     bool isRunningJob;
 
@@ -54,7 +54,7 @@ sealed class Schedule(Database database, Ledger ledger, Clock clock, Features fe
                 row => new Entry(row.GetString(0), row.GetInt64(1), row.GetInt32(2))).FirstOrDefault();
             ledger.OnUndo(() => quietUntil = 0);
             quietUntil = next?.Time ?? int.MaxValue;
-            if (next?.Time < doneUntil)
+            if (next?.Time < clock.LastPlayed)
                 ledger.Step(() => Insert(next.Job, next.Subject, clock.Now));
             else if (next?.Time <= clock.Now && !ledger.TryStep(() => Run(next), $"The job \"{next.Job}\""))
                 ledger.Step(() => Insert(next.Job, next.Subject, clock.Now + RetrySeconds));
