@@ -177,6 +177,18 @@ public sealed class WhoIsWhoTests : IAsyncLifetime
         Assert.NotEqual(island, await PlayerOf("a lost device"));
     }
 
+    [Fact]
+    public async Task Whom_a_host_gives_an_island_that_is_not_there_begins_anew()
+    {
+        await PlayerOf(Friend);
+        await server.Restart(() =>
+        {
+            using var world = Sqlite.Open(Path.Combine(server.Folder.FullName, "world.db"));
+            world.Execute("PRAGMA foreign_keys = OFF; UPDATE login SET player = 77");
+        });
+        await using var friend = await server.Join(Friend);
+    }
+
     [Theory]
     [InlineData("play.example", true)]
     [InlineData("somebody-in-between.example", false)]

@@ -134,6 +134,9 @@ sealed class WhoIsWho(ServerOptions options, Database database)
     List<long> BegunOn(byte[] device) =>
         database.Read($"SELECT id FROM player WHERE device = {device}", row => row.GetInt64(0));
 
-    List<long> Islands(byte[] device, string state) => database.Read(
-        $"SELECT player FROM login WHERE device = {device} AND state = {state} ORDER BY rowid", row => row.GetInt64(0));
+    /// <summary>Without what a host has mistyped or deleted by hand.</summary>
+    List<long> Islands(byte[] device, string state) => database.Read($"""
+        SELECT player FROM login JOIN player ON id = player WHERE login.device = {device} AND state = {state}
+        ORDER BY login.rowid
+        """, row => row.GetInt64(0));
 }
