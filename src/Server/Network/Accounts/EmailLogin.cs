@@ -135,12 +135,10 @@ sealed class EmailLogin(
                 accounts.Unlink(holder.Player);
                 whoIsWho.ShowWay(hashedDevice, holder.Player);
                 players[holder.Player].Report(new LoginLost());
-            }
-            accounts.Link(players[player].Id, address, hash, isGuest);
-            whoIsWho.SignOutOthers(player, hashedDevice);
-
-            if (holder is not null)
                 sessions.Close(holder.Player, "login moved");
+            }
+            accounts.Link(player, address, hash, isGuest);
+            whoIsWho.SignOutOthers(player, hashedDevice);
             sessions.Close(player, "login changed");
         });
     }
