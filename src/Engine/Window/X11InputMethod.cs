@@ -20,7 +20,7 @@ sealed unsafe class X11InputMethod : IDisposable
     /// <summary>XIMPreeditNothing and XIMStatusNothing, which all input methods know.</summary>
     const nint OwnWindows = 0x408;
 
-    readonly nint display = XOpenDisplay(null);
+    readonly nint display;
     readonly InputQueue queue;
 
     /// <summary>Xlib calls it, so it must not be collected.</summary>
@@ -29,8 +29,9 @@ sealed unsafe class X11InputMethod : IDisposable
     nint method, context;
     long lastTaken;
 
-    public X11InputMethod(InputQueue queue)
+    X11InputMethod(nint display, InputQueue queue)
     {
+        this.display = display;
         this.queue = queue;
         whenGone = (_, _, _) => method = context = 0;
         XSetErrorHandler(&Ignore);
@@ -38,12 +39,15 @@ sealed unsafe class X11InputMethod : IDisposable
 
     delegate void Destroyed(nint method, nint data, nint more);
 
-    /// <summary>Null if the player has none: raylib composes accents by itself.</summary>
-    public static string? Name =>
-        Environment.GetEnvironmentVariable(Modifiers) is { Length: > 0 } name ? name : null;
-
     /// <summary>It has had no time yet to say what it makes of the last key.</summary>
     public bool IsBusy => Environment.TickCount64 - lastTaken < UsualMilliseconds;
+
+    /// <summary>Null if the player has none: raylib composes accents by itself.</summary>
+    static string? Name => Environment.GetEnvironmentVariable(Modifiers) is { Length: > 0 } name ? name : null;
+
+    /// <summary>Null also if the screen takes no further connection, as with too many programs.</summary>
+    public static X11InputMethod? TryConnect(InputQueue queue) =>
+        Name is not null && XOpenDisplay(null) is not 0 and var display ? new(display, queue) : null;
 
     /// <summary>Raylib looks for one when it opens the window.</summary>
     public static IDisposable? HideFromRaylib()

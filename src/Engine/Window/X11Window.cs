@@ -55,7 +55,7 @@ sealed unsafe class X11Window : IDisposable
         Observe(ButtonRelease, strokes.Enqueue);
         Observe(MapNotify, mapped => window = mapped.Window);
         layout = FindLayout();
-        if (X11InputMethod.Name is not null) inputMethod = new(queue);
+        inputMethod = X11InputMethod.TryConnect(queue);
     }
 
     delegate int WireToEvent(nint display, X11Event* decoded, nint wire);
