@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Fishing;
+using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
@@ -90,6 +91,25 @@ public sealed class DisplayTests : IDisposable
             island.Player.RunFor(1);
             return done;
         }
+    }
+
+    [Fact]
+    public void Quick_clicks_pay_for_nothing_that_has_come_up_since_the_first()
+    {
+        Own(100);
+        var buy = new CostButton { Cost = new(Gems, 5), Action = () => done++, Align = Align.Center };
+        var layer = island.Player.Ui[UiStackingCategory.Hud];
+        island.Player.PointAt(Show(new Button { Icon = "yes", Action = () => layer.Add(buy) }).WindowBounds.Center);
+        island.Player.RunFor(1);
+        for (var click = 0; click < 4; click++)
+        {
+            island.Player.Press(Key.MouseLeft);
+            island.Player.RunFor(.35);
+        }
+        Assert.Equal((true, 0), (buy.IsEnabled, done));
+        island.Player.RunFor(.6);
+        island.Player.Press(Key.MouseLeft);
+        island.Player.Until(() => done == 1);
     }
 
     [Theory]

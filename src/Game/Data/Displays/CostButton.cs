@@ -121,6 +121,7 @@ public class CostButton : Button
     protected override void OnEnabled()
     {
         Listen<InventoryChangedEvent>(_ => ShowColors());
+        BeNew();
         Show();
     }
 
