@@ -205,6 +205,20 @@ public sealed class PressTests : IDisposable
         Assert.Equal(purchases + 1, bought);
     }
 
+    [Theory]
+    [InlineData(.6, 1)]
+    [InlineData(.9, 0)]
+    public void A_slow_double_click_leaves_open_what_it_has_opened(double pause, int open)
+    {
+        Put(new PressArea { ActionAsync = () => game.Host.Views.AskAsync(new Notice()) }, Place);
+        game.Player.RunFor(1);
+        game.Player.Press(Key.MouseLeft);
+        game.Player.RunFor(pause);
+        game.Player.Press(Key.MouseLeft);
+        game.Player.RunFor(.2);
+        Assert.Equal(open, game.Host.Views.Views.Count);
+    }
+
     [Fact]
     public void Quick_clicks_stay_quick_if_frames_are_late()
     {

@@ -11,7 +11,7 @@ namespace Kestrel.Tidewood.Engine.Ui.Pointer;
 /// <summary>
 /// Turns what mouse and keyboard do into calls on the objects of the interface. A press counts for what the player saw
 /// a moment before: what has just come up, or has just moved there, doesn't take it. Of several quick clicks at one
-/// place, none presses what has come up since the first, unless that is harmless.
+/// place, none presses what has come up since the first, unless that is harmless, nor closes what they have opened.
 /// </summary>
 public sealed class UiPointer(UiRoot root) : IUiInput
 {
@@ -147,8 +147,12 @@ public sealed class UiPointer(UiRoot root) : IUiInput
     /// <param name="runStart">When the first of the clicks was made at that place.</param>
     bool IsHasty(UiNode? over, double runStart)
     {
+        var openedAt = root.Stage.Tools.Find<IUiStackingService>()?.Front?.OpenedAt;
         // A view that has just opened can't be seen yet, nor hit, but is about to cover what would be hit in its place.
-        if (root.Stage.Tools.Find<IUiStackingService>()?.Front?.OpenedAt >= updatedAt) return true;
+        if (openedAt >= updatedAt) return true;
+        // Clicks beside a dialog close it, but not those that have opened it. Those that lead through rewards may.
+        var isOpener = lastPressed is null || lastPressed.FindAbove<Pressable>() is not null;
+        if (over is ISeenThrough && openedAt >= runStart && isOpener) return true;
         return over?.FindAbove<Pressable>() is { IsHarmless: false } button && button.NewSince >= runStart;
     }
 
