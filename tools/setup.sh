@@ -81,11 +81,11 @@ release() {
   for place in "$1" "$1/bin" "$target"; do
     [[ -w $place || ! -e $place ]] || not_ours "$PWD/$place"
   done
+  for program in /proc/[0-9]*/exe; do # Writing over it may end it, and a second start only brings it to the front.
+    [[ ! $program -ef $target/Tidewood ]] ||
+      fail "Tidewood is still open, in its old version. Please close it, then start the new one."
+  done
   if [[ ! -f $known || $(< "$known") != "$code" ]]; then
-    for program in /proc/[0-9]*/exe; do # What is written over a running program ends it.
-      [[ ! $program -ef $target/Tidewood ]] ||
-        fail "Tidewood is still open, in its old version. Please close it, then start the new one."
-    done
     rm -f "$known" # A build that is broken off leaves a mixture.
     # Build servers would keep their memory while the game runs.
     sdk publish "$1" --disable-build-servers -c Release -p:PublishReadyToRun=true -o "$target"

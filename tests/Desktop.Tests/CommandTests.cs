@@ -79,6 +79,8 @@ public sealed class CommandTests : IDisposable
         var game = In("src/Desktop/bin/publish/Tidewood");
         File.Copy("/bin/bash", game, overwrite: true);
         using var open = VirtualDesktop.Start(game, "-c", "sleep 600; exit");
+        Write("content/bell.json", """{ "bell.title": "Harbour bell" }""");
+        Assert.Contains("close it", Errors("play"));
         Write("src/Bell.cs", "class Bell { }");
         Assert.Contains("close it", Assert.Single(Errors("play").Split('\n')));
 
