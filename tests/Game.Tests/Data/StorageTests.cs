@@ -69,6 +69,17 @@ public sealed class StorageTests : IDisposable
     }
 
     [Fact]
+    public void A_refused_sale_leaves_what_is_really_there()
+    {
+        var wheat = island.Amount("wheat");
+        Inventory.ModifyAmount(Wheat, 5);
+        island.Player.Click(island.Player.Wait<StorageButton>());
+        island.Player.Click(Choose(Wheat, wheat + 5));
+        island.Player.Until(() => Inventory.GetAmount(Wheat) == wheat);
+        island.Errors.Clear(); // The refusal is logged.
+    }
+
+    [Fact]
     public void Goods_pressed_within_a_moment_open_one_panel()
     {
         island.Player.Click(island.Player.Wait<StorageButton>());

@@ -12,6 +12,7 @@ using Kestrel.Tidewood.Game.Data.Containers;
 using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Data.Requests;
+using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Protocol;
@@ -85,11 +86,12 @@ public sealed class StorageDialog : View<bool>
                 $"has amount of {sold.Amount} and should not be displayed!");
             return;
         }
-        var inventory = Inventory; // This dialog may be gone when the answer comes.
-        inventory.ModifyAmount(sold.Item, -sold.Amount); // Or it would be offered again until then.
+        var network = Get<INetworkService>(); // This dialog may be gone when the answer comes.
+        Inventory.ModifyAmount(sold.Item, -sold.Amount); // Or it would be offered again until then.
         var request = new SellResourcesRequest { SellItem = { sold.ToItemParam() } };
         if (await Get<IPlayerRequests>().AskAsync(request, from) is not null) return;
-        inventory.ModifyAmount(sold.Item, sold.Amount);
         Log.Error<StorageDialog>($"Could not sell {sold.Amount} of item {sold.Item.Id}");
+        // Adding it again could count it twice: other answers may have told the amount meanwhile.
+        await network.AskAcrossReconnectsAsync(new InventoryInfoRequest());
     }
 }
