@@ -76,12 +76,21 @@ public sealed class ShopTests
     }
 
     [Fact]
-    public void Deals_that_end_while_the_game_quits_are_left_to_its_next_start()
+    public void Deals_that_come_too_late_are_gone_at_once_unless_the_game_quits()
     {
         using var island = new TestIsland(sample: 6);
+        var deals = island.Get<IDailyDealService>();
+        Take(Standard);
+        Assert.Empty(deals.GetActiveDailyDeals(Standard)!);
+
         island.Loop.Quit();
-        var ended = new DailyDealContainerGroupParam { DailyDealsGroupId = (int)Standard, ReRollTimestamp = 1 };
-        island.Get<IDailyDealService>().SetUpdatedInformation(ended);
+        Take(DailyDealGroup.ThemedEvent);
+
+        void Take(DailyDealGroup group) => deals.SetUpdatedInformation(new DailyDealContainerGroupParam
+        {
+            DailyDealsGroupId = (int)group, ReRollTimestamp = 1,
+            AvailableContainers = { new DailyDealContainerParam() },
+        });
     }
 
     [Fact]

@@ -110,7 +110,8 @@ sealed class DailyDealService : GameService, IDailyDealService
         if (next is null) return;
         timer.DailyDealsGroup = (DailyDealGroup)next.DailyDealsGroupId;
         timer.EndTimestamp = next.ReRollTimestamp;
-        timers.ScheduleTimer(timer);
+        if (Now >= timer.EndTimestamp && !Loop.IsQuitting) timer.CallbackAfterTimerIsDone();
+        else timers.ScheduleTimer(timer);
     }
 
     void OnDailyDealUpdateTimerFinished(DailyDealGroup group)
