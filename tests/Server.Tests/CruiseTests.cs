@@ -131,6 +131,7 @@ public sealed class CruiseTests
         await player.Ask(Info);
         Assert.NotEmpty((await player.Ask(Finish())).Item);
         Assert.All((await player.Ask(new EventStateRequest())).Points, each => Assert.Equal(0, each.Points));
+        Assert.All((await player.Ask(Info)).Mission, each => Assert.Equal(GuildMissionFree, each.State));
     }
 
     [Fact]

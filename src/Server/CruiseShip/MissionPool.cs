@@ -64,6 +64,12 @@ sealed class MissionPool(DesignData design, Clock clock, Calendar calendar, Feat
     /// <summary>A success earns its points. A failure keeps its deadline as its end.</summary>
     public void End(Guild guild, Mission mission, GuildMissionState outcome)
     {
+        if (mission.IsCounted)
+        {
+            // The result of an earlier cruise has it. It mustn't show among the points and missions of this one.
+            guild.Get<CruiseState>().Missions.Remove(mission);
+            return;
+        }
         mission.State = outcome;
         if (outcome != GuildMissionFail)
             mission.EndTime = clock.Now;
@@ -72,11 +78,9 @@ sealed class MissionPool(DesignData design, Clock clock, Calendar calendar, Feat
         Fill(guild, clock.Now + design.Constants.CruiseShipMissionCooldown);
     }
 
-    /// <summary>Gives the guild the points of a completed mission, unless it has them.</summary>
+    /// <summary>Gives the guild the points of a completed mission.</summary>
     public void Count(Guild guild, Mission mission)
     {
-        if (mission.IsCounted)
-            return;
         mission.IsCounted = true;
         Series.AddPoints(guild, TournamentKind.CruiseShip, design.CruiseShipMissions[mission.Type].TournamentPoints);
     }

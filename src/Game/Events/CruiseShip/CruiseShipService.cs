@@ -123,8 +123,12 @@ sealed class CruiseShipService : GameService, ICruiseShipService
         if (ActiveMission is not { } mission || ActiveQuest is not { } quest
             || Design.CruiseShipMissions.Find(new(quest.QuestId)) is not { } type) return;
         await Quests.FinishQuestAsync(shouldRemove: false);
-        EndMission(mission.Id, GuildMissionSuccess);
-        CreditPoints(type.TournamentPoints);
+        if (IsOfEarlierCruise(mission)) missions.RemoveAll(each => each.Id == mission.Id);
+        else
+        {
+            EndMission(mission.Id, GuildMissionSuccess);
+            CreditPoints(type.TournamentPoints);
+        }
         Events.SendEvent(new GuildCruiseShipMissionsUpdated());
     }
 
@@ -225,6 +229,11 @@ sealed class CruiseShipService : GameService, ICruiseShipService
         }) is not null;
 
     protected override void Initialize() => Events.AddListener<GuildLostEvent>(_ => SetCruiseShipMissions([]));
+
+    /// <summary>Its points have counted there.</summary>
+    bool IsOfEarlierCruise(GuildCruiseShipMissionParam mission) =>
+        Get<IEventService>().TryGetActiveEventByBalancingId(CruiseShipTournamentEventBalancingAsset.Id, out var run)
+        && mission.StartTime < run.StartTime;
 
     /// <summary>Another answer may have replaced the list while the server was asked.</summary>
     void EndMission(int serverMissionId, GuildMissionState outcome)
