@@ -187,7 +187,7 @@ public sealed class PressTests : IDisposable
         int clicks, double pause, bool isHarmless, int purchases)
     {
         var bought = 0;
-        var buy = new PressArea { Action = () => bought++, Components = isHarmless ? [new Harmless()] : [] };
+        var buy = new PressArea { Action = () => bought++, Components = [new Harmless { IsOn = isHarmless }] };
         Put(new PressArea { Action = () => game.Host.Views.Open(new Notice { Children = [buy] }) }, Middle);
         game.Player.PointAt(Middle);
         game.Player.RunFor(1);

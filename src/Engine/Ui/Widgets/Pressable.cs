@@ -57,7 +57,7 @@ public abstract class Pressable : UiNode, IHoverable, IPressable, IClickable
     /// <summary>Off, the action starts in the same frame as the animation.</summary>
     public bool ShouldAwaitAnimationBeforeExecuting { get; init; } = true;
 
-    internal bool IsHarmless => Components.Any(component => component is IHarmlessPress);
+    internal bool IsHarmless => EnabledComponents<IHarmlessPress>().Length > 0;
 
     /// <summary>When it came up, or began to mean something else: in seconds since the start.</summary>
     internal double NewSince => Math.Max(changedAt, FindAbove<View>()?.OpenedAt ?? 0);
