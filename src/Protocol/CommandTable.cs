@@ -35,7 +35,7 @@ partial class ActivateRuneRequest : IRequest<ActivateRuneResponse>;
 partial class ShrineInfoRequest : IRequest<ShrineInfoResponse>, IFailsOnConnectionLoss;
 partial class AchievementInfoRequest : IRequest<AchievementInfoResponse>, IFailsOnConnectionLoss;
 partial class ClaimAchievementRequest : IRequest<ClaimAchievementResponse>;
-partial class AchievementNotification : INotificationPush;
+partial class AchievementNotification : IGamePush;
 
 // Island
 partial class ConstructBuildingRequest : IRequest<ConstructBuildingResponse>;
