@@ -46,7 +46,7 @@ static class Leaderboards
             await using var fill = world.CreateCommand();
             fill.CommandText = $"""
                 WITH RECURSIVE ids (id) AS (SELECT 1 UNION ALL SELECT id + 1 FROM ids WHERE id < {players})
-                INSERT INTO player SELECT id FROM ids;
+                INSERT INTO player (id) SELECT id FROM ids;
                 INSERT INTO player_state SELECT id, 'profile',
                     json_object('Name', 'Player ' || id, 'Level', 9, 'Picture', 0, 'Frame', 0, 'Country', 'GB')
                 FROM player;

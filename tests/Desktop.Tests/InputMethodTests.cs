@@ -6,7 +6,9 @@ using Kestrel.Tidewood.Engine.Window;
 
 namespace Kestrel.Tidewood.Desktop.Tests;
 
-/// <summary>With a real one for Japanese.</summary>
+/// <summary>
+/// With a real one for Japanese, where that is installed. <c>./test</c> brings none, as a desktop may adopt it.
+/// </summary>
 public sealed class InputMethodTests : IDisposable
 {
     const string Modifiers = "XMODIFIERS", Missing = "This takes the packages fcitx5 and fcitx5-anthy.";
@@ -38,7 +40,8 @@ public sealed class InputMethodTests : IDisposable
         File.WriteAllText($"{settings}/fcitx5/profile", Profile);
         File.WriteAllText($"{settings}/fcitx5/config", "[Behavior]\nActiveByDefault=True\n");
         inputMethod = VirtualDesktop.Start("env", $"XDG_CONFIG_HOME={settings}", "fcitx5", "--disable=dbus,wayland");
-        desktop.Until(() => VirtualDesktop.Run("xprop", "-root", "XIM_SERVERS").Contains("fcitx"));
+        // It is announced before it answers. Its own window comes last.
+        desktop.Until(() => inputMethod.StandardError.ReadLine()?.Contains("classicui") != false);
         Environment.SetEnvironmentVariable(Modifiers, "@im=fcitx");
         window = new("Test", new(800, 600));
         Until(() => input.HasFocus);
