@@ -17,10 +17,10 @@ public class PushTests
         await Push(new QuestUpdateResponse());
         await game.Ask(new PlayerGameStateRequest());
         await Push(new InboxUpdateResponse());
-        await Push(new AchievementNotification());
+        await Push(new MaintenanceNotification());
 
         Assert.Equal(CommandCode.InboxUpdate, (CommandCode)(await game.Receive()).CommandId);
-        Assert.Equal(CommandCode.AchievementNotification, (CommandCode)(await notifications.Receive()).CommandId);
+        Assert.Equal(CommandCode.MaintenanceNotification, (CommandCode)(await notifications.Receive()).CommandId);
 
         Task Push(IPush message) => server.Inside(game => game.Get<Players>()[player].Push(message));
     }
