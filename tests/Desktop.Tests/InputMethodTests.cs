@@ -91,6 +91,15 @@ public sealed class InputMethodTests : IDisposable
         Assert.Equal("かbay1", typed);
     }
 
+    [Fact(Skip = Missing, SkipUnless = nameof(IsInstalled))]
+    public void Letters_that_it_has_no_use_for_are_typed()
+    {
+        window.Caret = new Rect(100, 100, 2, 20);
+        desktop.Do("key ctrl+space a B 1");
+        Until(() => typed.EndsWith('1'));
+        Assert.Equal("aB1", typed);
+    }
+
     void Until(Func<bool> condition) => desktop.Until(condition, Frame);
 
     void Frame()

@@ -135,6 +135,7 @@ sealed unsafe class X11Window : IDisposable
             if (stroke.Type is KeyPress or KeyRelease)
             {
                 printed = PrintedOn(stroke.Button);
+                stroke.Display = display; // The input method gives keys back on a connection of its own.
                 XPutBackEvent(display, &stroke);
                 return true;
             }
