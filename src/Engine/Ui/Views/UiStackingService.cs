@@ -101,10 +101,11 @@ public sealed class UiStackingService(UiRoot root) : IUiStackingService
         background.PutBehind(views, root);
     }
 
-    /// <summary>What a button opens lies in front of the view that the button is in.</summary>
+    /// <summary>A dialog that a button opens lies in front of the view that the button is in.</summary>
     UiStackingCategory LayerFor(View view)
     {
         var own = view.StackingCategory;
+        if (own != UiStackingCategory.Dialog) return own; // A toast may come up while any button is at work.
         var front = ((IUiStackingService)this).Front;
         return front?.Layer > own && front.All<Pressable>().Any(button => button.IsBusy) ? front.Layer : own;
     }
