@@ -30,7 +30,11 @@ need() (
     export DEBIAN_FRONTEND=noninteractive
     $install --download-only "$@" || exit 1
     setsid -w $install "$@" >/dev/null 2>&1 &
-    wait $!' apt "${missing[@]}" &>"$log" || {
+    wait $! || exit
+    case " $* " in *" openbox "*) # It would start in place of the window manager that the player has.
+      update-alternatives --remove x-window-manager /usr/bin/openbox
+      update-alternatives --remove x-session-manager /usr/bin/openbox-session
+    esac' apt "${missing[@]}" &>"$log" || {
     (( $? < 128 )) || exit 130
     grep '^E:' "$log" | tail -n 1 >&2 || true
     fail "That didn't work. Please run the command above yourself, as root if you have no sudo, then try again."
