@@ -57,6 +57,7 @@ public sealed class LocalizeFormatterTests
     [InlineData("en-US", "XX", "31/12/2026 15:04")]
     [InlineData("de-DE", "AT", "31.12.2026 15:04")]
     [InlineData("de-DE", "TH", "31.12.2026 15:04")]
+    [InlineData("de-DE", "US", "31.12.2026 15:04")]
     public void Dates_are_written_as_where_the_player_lives(string language, string region, string expected) =>
         Assert.Equal(expected, FormatterAt(Now, language, region)
             .FormatDateTime(LocalTime(2026, 12, 31, 15, 4), DateTimeLocalizationType.DateShort).Text

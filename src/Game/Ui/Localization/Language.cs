@@ -72,14 +72,16 @@ public sealed class Language(string cultureCode, IReadOnlyDictionary<string, str
 
     /// <summary>
     /// Of a region that isn't known to have the language, .NET knows the hours and the week alone. It would write the
-    /// rest as Americans do, and count the years by the region's calendar.
+    /// rest as Americans do, and count the years by the region's calendar. Only English takes the hours from there:
+    /// nobody writes "7:05 PM" in German, also on a computer that speaks English.
     /// </summary>
     static DateTimeFormatInfo DatesOf(string language, string region)
     {
         var name = $"{language}-{region}";
         var there = new CultureInfo(name).DateTimeFormat;
         if (IsKnown(name)) return there;
-        var dates = new CultureInfo(language == "en" ? WorldEnglish : language).DateTimeFormat;
+        if (language != "en") return new CultureInfo(language).DateTimeFormat;
+        var dates = new CultureInfo(WorldEnglish).DateTimeFormat;
         (dates.ShortTimePattern, dates.FirstDayOfWeek) = (there.ShortTimePattern, there.FirstDayOfWeek);
         return dates;
     }
