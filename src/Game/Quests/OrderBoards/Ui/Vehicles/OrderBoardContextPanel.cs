@@ -145,9 +145,6 @@ public sealed class OrderBoardContextPanel(
     async Task HelpFulfillOrderAsync(long ownerId, OrderPaymentType payment)
     {
         var requests = Get<IPlayerRequests>();
-        var counters = Get<IPlayerActionCountersService>();
-        var design = Get<IBalancingDataService>().Current;
-        var helps = design.PlayerActionCounters.Find(board.ProvideOrderHelpActionCounterId);
         if (Get<VisitorHelp>().LimitOf(board) is { } limitReached)
         {
             texts.ShowText(at.Position.Center, limitReached);
@@ -159,7 +156,7 @@ public sealed class OrderBoardContextPanel(
         {
             var hasHelped = await boards.HelpFulfillOrderAsync(
                 item.OrderBoardBalancingId, item.OrderId, Crate.PositionId, payment, ownerId, at.Position.Center);
-            if (hasHelped && helps != null) Tell("orders.help.thanks", counters.GetRemainingActions(helps));
+            if (hasHelped) Thank();
             Finish(hasHelped);
         }
         catch (NetworkException refusal) when (refusal.StatusCode
@@ -173,6 +170,14 @@ public sealed class OrderBoardContextPanel(
             requests.ShowRefusal(trouble);
             Complete(None);
         }
+    }
+
+    void Thank()
+    {
+        var counters = Get<IBalancingDataService>().Current.PlayerActionCounters;
+        if (Get<VisitorHelp>().LimitOf(board) is { } limit) Tell("orders.help.thanksForLast", limit);
+        else if (counters.Find(board.ProvideOrderHelpActionCounterId) is { } helps)
+            Tell("orders.help.thanks", Get<IPlayerActionCountersService>().GetRemainingActions(helps));
     }
 
     void Finish(bool isFulfilled) => Complete(isFulfilled ? OrderFulfilled : None);
