@@ -143,8 +143,8 @@ sealed class GuildService : GameService, IGuildService, IGuildFacts
     public Task<bool> AcceptInvitationAsync(long guildId, string guildName, long invitationMessageId) =>
         ShowingRefusalAsync(Joining.AcceptInvitationAsync(guildId, guildName, invitationMessageId));
 
-    public Task<bool> DeclineInvitationAsync(long guildId, string guildName, long invitationMessageId) =>
-        ShowingRefusalAsync(Inbox.DeclineInvitationAsync(guildId, guildName, invitationMessageId));
+    public Task<bool> DeclineInvitationAsync(long guildId, string guildName) =>
+        ShowingRefusalAsync(Inbox.DeclineInvitationAsync(guildId, guildName));
 
     public Task<bool> StartGuildProject(int projectBalancingId, int difficultyLevel) =>
         TryProjectChangeAsync(() => Projects.StartGuildProject(projectBalancingId, difficultyLevel));

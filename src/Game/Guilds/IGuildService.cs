@@ -105,11 +105,11 @@ public interface IGuildService
 
     Task<bool> ApplyToGuildAsync(long guildId, string guildName, int requiredPlayerLevel);
 
-    /// <summary>Asks the player, joins, and deletes the invitation's message.</summary>
+    /// <summary>Asks the player, joins, and deletes all letters in which the guild invites them.</summary>
     Task<bool> AcceptInvitationAsync(long guildId, string guildName, long invitationMessageId);
 
-    /// <summary>Asks the player, declines, and deletes the invitation's message.</summary>
-    Task<bool> DeclineInvitationAsync(long guildId, string guildName, long invitationMessageId);
+    /// <summary>Asks the player, declines, and deletes all letters in which the guild invites them.</summary>
+    Task<bool> DeclineInvitationAsync(long guildId, string guildName);
 
     // Projects
 

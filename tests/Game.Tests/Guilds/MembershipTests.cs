@@ -224,6 +224,22 @@ public sealed class MembershipTests : IDisposable
     }
 
     [Fact]
+    public void Declining_a_guild_clears_all_its_invitations()
+    {
+        var guild = ann.FoundGuild(policy: GuildJoinPolicyType.Closed);
+        ann.Ask(new GuildInvitationRequest { InvitedPlayerId = IdOf(bob) });
+        ann.Ask(new GuildApplicationAnswerRequest { PlayerId = IdOf(bob), Answer = GuildAnswer.GuildRevoke });
+        ann.Ask(new GuildInvitationRequest { InvitedPlayerId = IdOf(bob) });
+        bob.Player.Until(() => Letters() == 2);
+
+        Assert.True(Play(bob, () => Bobs.DeclineInvitationAsync(guild, "Salty Gulls"), Question));
+        Assert.Equal(0, Letters());
+
+        int Letters() => bob.Get<IInboxService>()
+            .GetInboxMessageTitles(title => title.MessageType == InboxMessageType.GuildInvitation).Count;
+    }
+
+    [Fact]
     public void An_invitation_that_is_taken_back_during_the_question_has_expired()
     {
         var guild = ann.FoundGuild(policy: GuildJoinPolicyType.Closed);

@@ -116,7 +116,7 @@ sealed class GuildInboxManagement : GameService, IGuildInboxManagement
         await Get<IInboxService>().DeleteInboxMessageAsync(invitationMessageId);
     }
 
-    public async Task<bool> DeclineInvitationAsync(long guildId, string guildName, long invitationMessageId)
+    public async Task<bool> DeclineInvitationAsync(long guildId, string guildName)
     {
         if (!await Dialogs.ConfirmDeclineInvitationAsync(guildName)) return false;
         try
@@ -126,10 +126,10 @@ sealed class GuildInboxManagement : GameService, IGuildInboxManagement
         }
         catch (NetworkException refusal) when (refusal.StatusCode == InvalidInvitation)
         {
-            await Get<IInboxService>().DeleteInboxMessageAsync(invitationMessageId);
+            await DeleteInvitationsAsync(guildName);
             throw;
         }
-        await Get<IInboxService>().DeleteInboxMessageAsync(invitationMessageId);
+        await DeleteInvitationsAsync(guildName); // It may have sent several.
         return true;
     }
 

@@ -37,13 +37,13 @@ public interface IGuildInboxManagement
     /// <summary>Also deletes its letter.</summary>
     Task TellInvitationIsGoneAsync(long invitationMessageId);
 
-    Task<bool> DeclineInvitationAsync(long guildId, string guildName, long invitationMessageId);
+    Task<bool> DeclineInvitationAsync(long guildId, string guildName);
 
     Task<bool> ApplyToGuildAsync(long guildId, string guildName);
 
     /// <summary>True once the server has taken it; a refusal fails it.</summary>
     Task<bool> NotifyGuildFullWhenAcceptingInvitationAsync(long guildId);
 
-    /// <summary>Their letters, for a player who has joined without them.</summary>
+    /// <summary>Those of one guild, once the player has joined or declined.</summary>
     Task DeleteInvitationsAsync(string guildName);
 }

@@ -34,7 +34,7 @@ sealed class GuildInviteMessageContentDisplay : AMessageContentDisplay<GuildInvi
         Buttons.Add(new Button
         {
             Label = new Localizer("letters.invitation.decline"), Colors = Palette.Red, MinWidth = 270,
-            ActionAsync = () => Guilds.DeclineInvitationAsync(guildId, guildName, ShownMessageId),
+            ActionAsync = () => Guilds.DeclineInvitationAsync(guildId, guildName),
         });
         Buttons.Add(new Button
         {
