@@ -211,34 +211,18 @@ public sealed class ChatTests
     }
 
     [Fact]
-    public void A_message_that_overtakes_the_list_of_rooms_stays()
+    public void A_world_that_has_gone_back_to_a_copy_numbers_its_messages_anew()
     {
         using var island = new TestIsland();
         var chat = island.Get<IChatService>();
-        foreach (var message in RoomOf("2+ 2+").Messages)
-            chat.UpdateChatRoomWithNewMessage("1:2", ChatRoomType.P2P, message);
-        var listed = RoomOf("2+");
-        (listed.ChatRoomId, listed.RoomType) = ("1:2", ChatRoomType.P2P);
+        var messages = RoomOf("2+ 2+").Messages;
+        foreach (var message in messages) chat.UpdateChatRoomWithNewMessage("1:2", ChatRoomType.P2P, message);
+        var copied = RoomOf("2+");
+        (copied.ChatRoomId, copied.RoomType) = ("1:2", ChatRoomType.P2P);
 
-        chat.UpdateChatInfo(new() { ChatRoom = { listed } });
-        Assert.Equal(2, Assert.Single(chat.GetAllChatRooms()).Messages.Count);
-    }
-
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void A_conversation_that_begins_while_the_rooms_are_listed_stays(bool isRoomOpen)
-    {
-        using var island = new TestIsland();
-        var chat = (ChatService)island.Get<IChatService>();
-        var room = isRoomOpen ? chat.AddNewChatRoom(2, "Marit", new()) : "1:2";
-        island.Run(() =>
-        {
-            var loading = chat.LoadRoomsAsync();
-            chat.UpdateChatRoomWithNewMessage(room, ChatRoomType.P2P, RoomOf("2+").Messages[0]);
-            return loading;
-        });
+        chat.UpdateChatInfo(new() { ChatRoom = { copied } });
         Assert.Single(Assert.Single(chat.GetAllChatRooms()).Messages);
+        Assert.True(chat.UpdateChatRoomWithNewMessage("1:2", ChatRoomType.P2P, messages[1]));
     }
 
     [Fact]

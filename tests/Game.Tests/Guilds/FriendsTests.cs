@@ -129,6 +129,24 @@ public sealed class FriendsTests : IDisposable
     }
 
     [Fact]
+    public void What_is_said_while_the_rooms_are_listed_stays()
+    {
+        var chat = (ChatService)island.Get<IChatService>();
+        island.Wire.IsSilent = true;
+        island.Player.WaitsForOutsideWork = false;
+        island.Start(() => chat.LoadRoomsAsync().ContinueWith(_ => true));
+        island.Player.Until(island.Wire.HoldsAnswer, what: "the list");
+        friend.Ask(new SendChatMessageRequest { Message = "Anybody there?" });
+        friend.Ask(new SendChatMessageRequest
+        {
+            RoomType = ChatRoomType.P2P, ReceiverPlayerId = PlayerId, Message = "Only you?",
+        });
+
+        island.Wire.IsSilent = false;
+        island.Player.Until(() => chat.GetAllChatRooms().Count(room => room.Messages.Count == 1) == 2);
+    }
+
+    [Fact]
     public void What_comes_into_sight_is_read_even_after_something_unread()
     {
         var chat = island.Get<IChatService>();

@@ -30,25 +30,14 @@ sealed class ChatService : GameService, IChatService
 
     long PlayerId => Get<IPlayerService>().PlayerId.Current;
 
-    public async Task LoadRoomsAsync()
-    {
-        var before = Conversations().ToHashSet();
-        var answer = await Get<INetworkService>().SendNetworkMessageAsync(new ChatInfoRequest(), isShared: true);
-        // Someone may have begun to talk to the player after the server wrote the list.
-        var listed = answer.ChatRoom.Select(room => room.ChatRoomId);
-        answer.ChatRoom.Add(Conversations().Except(before).Except(listed).Select(id => rooms[id]).ToList());
-        UpdateChatInfo(answer);
-
-        IEnumerable<string> Conversations() => rooms.Values
-            .Where(room => room is { IsPrivate: true, Messages.Count: > 0 }).Select(room => room.ChatRoomId);
-    }
+    public async Task LoadRoomsAsync() => UpdateChatInfo(
+        await Get<INetworkService>().SendNetworkMessageAsync(new ChatInfoRequest(), isShared: true));
 
     public void UpdateChatInfo(ChatInfoResponse chatInfoResponse)
     {
         // The server doesn't know a room in which nothing was said yet, and the player may be typing there.
         var unsent = rooms.Values.Where(room => room is { IsPrivate: true, Messages.Count: 0 }
             && room.ChatRoomId == ChatRules.PrivateRoomId(PlayerId, room.PartnerId)).ToList();
-        KeepNewerMessages(chatInfoResponse);
         rooms.Clear();
         foreach (var room in unsent.Concat(chatInfoResponse.ChatRoom)) rooms[room.ChatRoomId] = room;
         mutedPlayers = [.. chatInfoResponse.MutedPlayer];
@@ -229,7 +218,6 @@ sealed class ChatService : GameService, IChatService
     async Task RequestPrivateRoomsAsync()
     {
         var answer = await Get<INetworkService>().SendNetworkMessageAsync(new ChatInfoRequest(), isShared: true);
-        KeepNewerMessages(answer);
         foreach (var room in answer.ChatRoom.Where(room => room.IsPrivate && rooms.ContainsKey(room.ChatRoomId)))
             rooms[room.ChatRoomId] = room;
         Events.SendEvent(new ChatRoomAddedOrRemovedEvent());
@@ -239,20 +227,8 @@ sealed class ChatService : GameService, IChatService
         update.RoomType is ChatRoomType.Guild or ChatRoomType.GuildAdmin && update.ChatRoomId != ChatRules.GuildRoomId(
             Get<IGuildService>().CurrentGuild?.GuildId ?? 0, update.RoomType == ChatRoomType.GuildAdmin);
 
-    /// <summary>Pushes travel on another connection, and may have overtaken the answer.</summary>
-    void KeepNewerMessages(ChatInfoResponse answer)
-    {
-        foreach (var room in answer.ChatRoom)
-        {
-            if (!rooms.TryGetValue(room.ChatRoomId, out var known) || known == room) continue;
-            var latest = room.Messages.LastOrDefault()?.CreationTimeMillis ?? 0;
-            room.Messages.Add(known.Messages.Where(message => message.CreationTimeMillis > latest));
-        }
-    }
-
     void ReplaceGuildRooms(ChatInfoResponse answer)
     {
-        KeepNewerMessages(answer);
         foreach (var room in rooms.Values.Where(room => !room.IsPrivate)) rooms.Remove(room.ChatRoomId);
         foreach (var room in answer.ChatRoom) rooms[room.ChatRoomId] = room;
         Events.SendEvent(new ChatRoomAddedOrRemovedEvent());
