@@ -135,6 +135,25 @@ public sealed class CruiseTests
     }
 
     [Fact]
+    public async Task Who_leaves_after_a_completed_mission_gets_the_reward_by_post_and_the_guild_its_points()
+    {
+        await using var server = await TestServer.Start(CruiseDesign.Design);
+        var (leaver, mate) = (await server.Join("one"), await server.Join("two"));
+        await server.FoundGuild(1, 2);
+        await leaver.Ask(Pick(1));
+        await server.SpendCoins();
+
+        await leaver.Ask(new LeaveGuildRequest { GuildId = 1 });
+
+        var letter = (await leaver.Ask(new PlayerGameStateRequest())).InboxMessage
+            .Single(title => title.MessageType == InboxMessageType.CompensationMessage);
+        var gift = (await leaver.Ask(new ReadInboxMessageRequest { MessageId = letter.MessageId })).MessageBody;
+        Assert.Equal(Gems, Assert.Single(gift.AttachmentItem).Amount);
+        Assert.Null(await QuestOf(leaver));
+        Assert.Equal(Points, (await mate.Ask(new EventRankingInfoRequest { EventId = Run })).Points.Points);
+    }
+
+    [Fact]
     public async Task Simulated_members_hold_missions_and_complete_some()
     {
         await using var server = await TestServer.Start(

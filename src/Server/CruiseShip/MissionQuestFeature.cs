@@ -2,6 +2,7 @@ using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
 using Kestrel.Tidewood.Server.Events;
 using Kestrel.Tidewood.Server.Guilds;
+using Kestrel.Tidewood.Server.Inbox;
 using Kestrel.Tidewood.Server.Quests.Tasks;
 using static Kestrel.Tidewood.Protocol.GuildMissionState;
 
@@ -9,7 +10,8 @@ namespace Kestrel.Tidewood.Server.CruiseShip;
 
 /// <summary>A picked mission is played as its member's one cruise quest. The two begin and end together.</summary>
 sealed class MissionQuestFeature(
-    Schedule schedule, Players players, GuildStore guilds, MissionPool pool, QuestEngine engine) : Feature
+    Schedule schedule, Players players, GuildStore guilds, MissionPool pool, QuestEngine engine, InboxFeature inbox)
+    : Feature
 {
     const QuestType Type = QuestType.CruiseShipQuest;
     const string LastCallJob = "count completed mission";
@@ -51,6 +53,12 @@ sealed class MissionQuestFeature(
                 break;
             case QuestGivenUp { Type: Type }:
                 End(player, guilds.Of(player), GuildMissionTrash);
+                break;
+            case GuildLeft left when QuestOf(player) is { State: QuestStateType.Completed } completed:
+                // The guild keeps the points, and the reward that the member hasn't taken yet follows by post.
+                var reward = engine.Progress.RecordOf(completed)?.Reward ?? [];
+                inbox.Send(player.Id, Letter.FromTexts("letters.ship") with { Attachments = reward });
+                End(player, guilds.Find(left.GuildId), GuildMissionSuccess);
                 break;
             case GuildLeft left:
                 End(player, guilds.Find(left.GuildId), GuildMissionTrash);
