@@ -57,7 +57,7 @@ sealed class MissionQuestFeature(
             case GuildLeft left when QuestOf(player) is { State: QuestStateType.Completed } completed:
                 // The guild keeps the points, and the reward that the member hasn't taken yet follows by post.
                 var reward = engine.Progress.RecordOf(completed)?.Reward ?? [];
-                inbox.Send(player.Id, Letter.FromTexts("letters.ship") with { Attachments = reward });
+                inbox.Send(player.Id, Letter.FromTexts("letters.cruise") with { Attachments = reward });
                 End(player, guilds.Find(left.GuildId), GuildMissionSuccess);
                 break;
             case GuildLeft left:
