@@ -195,19 +195,20 @@ public sealed class ChatTests
     }
 
     [Fact]
-    public void A_message_in_an_unknown_room_of_the_own_guild_brings_the_rooms_name()
+    public void A_message_in_an_unknown_room_of_the_own_guild_bears_its_name_and_brings_the_rooms()
     {
         using var island = new TestIsland(design: TestIsland.Design.StartingAt(9, "en"), neighbours: true);
         var chat = (ChatService)island.Get<IChatService>();
-        var id = chat.GetAllChatRooms()[0].ChatRoomId;
+        var listed = chat.GetAllChatRooms();
 
         island.Run(() =>
         {
             chat.UpdateChatInfo(new());
-            chat.ApplyPush(new() { ChatRoomId = id, Message = RoomOf("2+").Messages[0] });
+            chat.ApplyPush(new() { ChatRoomId = listed[0].ChatRoomId, Message = RoomOf("2+").Messages[0] });
+            Assert.Equal(listed[0].GuildInfo, Assert.Single(chat.GetAllChatRooms()).GuildInfo);
             return Task.CompletedTask;
         });
-        island.Player.Until(() => chat.TryGetChatRoom(id, out var room) && room.GuildInfo is not null);
+        island.Player.Until(() => chat.GetAllChatRooms().Count == listed.Count);
     }
 
     [Fact]

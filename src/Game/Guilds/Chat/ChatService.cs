@@ -68,7 +68,7 @@ sealed class ChatService : GameService, IChatService
             rooms[chatRoomId] = new()
             {
                 ChatRoomId = chatRoomId, RoomType = chatRoomType, PlayerInfo = newMessage.PlayerInfo,
-                Messages = { newMessage },
+                GuildInfo = chatRoomType == ChatRoomType.P2P ? null : OwnGuildInfo(), Messages = { newMessage },
             };
             LoadHistoryInBackground(chatRoomType);
         }
@@ -195,10 +195,11 @@ sealed class ChatService : GameService, IChatService
         });
     }
 
-    /// <summary>
-    /// Only the server's list tells what was said in a room before it was closed, and the name and the emblem of a
-    /// guild's.
-    /// </summary>
+    ChatGuildInfoParam? OwnGuildInfo() => Get<IGuildService>().CurrentGuild is { } guild
+        ? new() { GuildId = guild.GuildId, GuildName = guild.Name, GuildVisualParam = guild.GuildVisualParam }
+        : null;
+
+    /// <summary>Only the server's list tells what was said there before: in a closed room, or to a newcomer.</summary>
     void LoadHistoryInBackground(ChatRoomType type)
     {
         if (type == ChatRoomType.P2P) Guard.InBackground(PrivateRooms.RunAsync);
