@@ -1,3 +1,4 @@
+using System.Numerics;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Engine.Entities;
@@ -12,6 +13,7 @@ using Kestrel.Tidewood.Game.Island.Placing;
 using Kestrel.Tidewood.Game.Island.Selection;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Quests.Book;
+using Kestrel.Tidewood.Game.Quests.Conversations;
 using Kestrel.Tidewood.Game.Tests.Guilds;
 using Kestrel.Tidewood.Game.Tests.Island;
 using Kestrel.Tidewood.Game.Tutorial;
@@ -125,6 +127,24 @@ public sealed class IntroductionTests
         island.Player.RunFor(2);
         var arrow = island.Get<Engine.Entities.World>().With<TutorialArrowTag>().Only!.Value;
         Assert.True(arrow.Get<OffScreenIndicator>().IsShowing);
+    }
+
+    [Fact]
+    public void Words_leave_the_badge_in_sight_that_shows_the_way()
+    {
+        using var island = Enter(5, 800, 600);
+        var camera = island.Get<IGameCamera>();
+        camera.Place(new(20, 0, 20));
+        AwaitLesson(island, "a place out of sight");
+        island.Player.RunFor(1);
+        var arrow = island.Get<Engine.Entities.World>().With<TutorialArrowTag>();
+
+        // Then it is at the lower edge, where words stand as well.
+        camera.Place(arrow.Only!.Value.Get<WorldPosition>().Value - new Vector3(36, 0, 18));
+        island.Player.RunFor(2);
+        var badge = arrow.Only!.Value.Get<OffScreenIndicator>();
+        Assert.True(badge.IsShowing);
+        Assert.False(island.Player.Find<SpeechBalloon>()!.WindowBounds.Overlaps(badge.Button.WindowBounds));
     }
 
     [Theory]

@@ -11,12 +11,14 @@ using Kestrel.Tidewood.Game.Island.Selection;
 using Kestrel.Tidewood.Game.Island.Signs;
 using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Game.World.Modes;
+using Kestrel.Tidewood.Game.World.OffScreen;
 
 namespace Kestrel.Tidewood.Game.Tutorial.Presentation;
 
 /// <summary>
 /// What nobody's words may cover: the building in the player's hand, the panel of a selected one, whatever an arrow
-/// points at, and if there is room also that building, and what waits to be collected or unveiled.
+/// points at, or the badge that shows the way there, and if there is room also that building, and what waits to be
+/// collected or unveiled.
 /// </summary>
 static class KeptInSight
 {
@@ -38,8 +40,12 @@ static class KeptInSight
         if (found is [] && tools.Get<ITidewoodGlobalsService>().IsAnySet(TidewoodFlag.BuildingSelectedMode))
             found.Add(new(0, window.Size.Y - Panel, window.Size.X, Panel));
         foreach (var pointer in world.With<TutorialPointerTarget>())
+        {
             if (pointer.Get<TutorialPointerTarget>().Thing is { Exists: true } thing)
                 found.Add(PlaceOf(thing, HeightWithArrow, tools));
+            if (pointer.TryGet<OffScreenIndicator>(out var badge) && badge.IsShowing)
+                found.Add(badge.Button.WindowBounds * (1 / window.Unit));
+        }
         foreach (var pointer in board.All<UiFloatingArrowBehaviour>())
         {
             if (pointer.Target is not { IsEnabled: true } control) continue;
