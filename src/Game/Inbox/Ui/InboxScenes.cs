@@ -44,18 +44,20 @@ sealed class InboxScenes(GameSetup game)
         });
         foreach (var data in InboxMessageTypeAdditionalData.All)
             game.Scene($"inbox/{data.MessageType}", () => OpenAtAsync(data.MessageType));
-        string[] plain = ["letters.liked", "letters.thanks", "letters.declined", "letters.expelled"];
+        string[] plain =
+            ["letters.liked", "letters.thanks", "letters.declined", "letters.expelled", "letters.cruise"];
         GuildRoleType[] ranks = [GuildRoleType.Deputy, GuildRoleType.CoLeader, GuildRoleType.Leader];
         foreach (var texts in plain.Concat(ranks.Select(rank => $"letters.promotion.{rank}")))
             game.Scene($"inbox/{texts}", () => OpenAtAsync(Type.CompensationMessage, texts));
     }
 
-    /// <param name="texts">What a letter says that only names its texts. Without any it brings a gift.</param>
+    /// <param name="texts">What a letter says that only names its texts.</param>
     async Task<UiNode> OpenAtAsync(Type type, string? texts = null)
     {
-        var hasGift = texts is null && type is not (Type.SystemMessage or Type.SeasonFestivalEndIsNearMessage
-            or Type.GuildInvitation or Type.GuildInvitationFromApplication or Type.PlayerEventCompletedMessage
-            or Type.GuildEventCompletedMessage or Type.GuildEventCruiseShipCompletedMessage);
+        var hasGift = texts is null or "letters.cruise" && type is not (Type.SystemMessage
+            or Type.SeasonFestivalEndIsNearMessage or Type.GuildInvitation or Type.GuildInvitationFromApplication
+            or Type.PlayerEventCompletedMessage or Type.GuildEventCompletedMessage
+            or Type.GuildEventCruiseShipCompletedMessage);
         var sent = await game.Get<INetworkService>().SendNetworkMessageAsync(new SendInboxMessageCheatRequest
         {
             MessageType = type,
