@@ -8,6 +8,7 @@ using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Platform;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Events;
 using Kestrel.Tidewood.Game.Events.Conversion;
 using Kestrel.Tidewood.Game.Events.EggHunt;
@@ -32,6 +33,7 @@ using Kestrel.Tidewood.Game.Quests.Details;
 using Kestrel.Tidewood.Game.Quests.OrderBoards;
 using Kestrel.Tidewood.Game.Quests.OrderBoards.Scenery;
 using Kestrel.Tidewood.Game.Quests.OrderBoards.Ui.Customers;
+using Kestrel.Tidewood.Game.Quests.OrderBoards.Ui.Vehicles;
 using Kestrel.Tidewood.Game.Services;
 using Kestrel.Tidewood.Game.Shop.PiggyBanks;
 using Kestrel.Tidewood.Game.Shop.Ui.Pages;
@@ -123,12 +125,16 @@ public sealed class EventTests : IDisposable
     public void Orders_promise_a_festivals_points_from_its_start_to_its_end()
     {
         Seen(Plan("harvestFair", startsIn: 60));
+        island.Player.Click(island.Player.Ui.FindControl("orders.ship")!);
+        island.Player.Click(island.Player.Wait<ShipOrderBoardDialog>().Find<OrderBoardItem>()!);
+        var bonus = island.Player.Wait<OrderBoardContextPanel>().Find<EventResourceRewardDisplay>()!;
+        Assert.Null(bonus.Find<ItemDisplay>());
         Pass(61);
-        island.Player.Until(() => Promised().Any());
+        island.Player.Until(() => Promised().Any() && bonus.Find<ItemDisplay>() is not null);
         var ribbon = TestIsland.Design.Resources["fairRibbon"].Id.Value;
         Assert.All(Promised(), each => Assert.Equal(ribbon, each.BalancingId));
         Pass(Hour);
-        island.Player.Until(() => !Promised().Any());
+        island.Player.Until(() => !Promised().Any() && bonus.Find<ItemDisplay>() is null);
 
         IEnumerable<ItemParam> Promised() =>
             island.Get<IOrderBoardService>().TryGetOrdersByOrderBoardId(OrderboardSlotType.Market.Value, out var orders)

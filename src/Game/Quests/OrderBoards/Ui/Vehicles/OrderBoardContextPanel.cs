@@ -87,7 +87,17 @@ public sealed class OrderBoardContextPanel(
     protected override void OnEnabled()
     {
         Listen<UiScaleChangedEvent>(_ => CompleteWithDefault());
-        bonus.Show(Crate.PointsReward, Crate.EventReward);
+        Listen<OrderBoardUpdatedEvent>(_ => ShowBonus());
+        ShowBonus();
+    }
+
+    /// <summary>It comes and goes with its events, also while the panel is open.</summary>
+    void ShowBonus()
+    {
+        var crate = boards.TryGetOrderById(item.OrderBoardBalancingId, item.OrderId, out var order)
+            ? order.Find(Crate.PositionId) ?? Crate
+            : Crate;
+        bonus.Show(crate.PointsReward, crate.EventReward);
     }
 
     protected override Task ShowAsync()
