@@ -207,6 +207,9 @@ sealed class CruiseShipService : GameService, ICruiseShipService
     public bool WasMissionCompletedToday(GuildCruiseShipMissionParam mission) =>
         currentCycleStartTimestamp <= mission.EndTime && mission.EndTime <= NextCycleUpdateTimestamp;
 
+    public int GetPoints(GuildCruiseShipMissionParam mission) =>
+        IsOfEarlierCruise(mission) ? 0 : Design.TypeOf(mission)?.TournamentPoints ?? 0;
+
     public bool TryGetMissionIcon(int missionBalancingId, [NotNullWhen(true)] out string? icon) =>
         (icon = Design.CruiseShipMissions.Find(new(missionBalancingId))?.TryGetQuestIcon(Design)) is not null;
 

@@ -89,6 +89,9 @@ public interface ICruiseShipService
 
     bool WasMissionCompletedToday(GuildCruiseShipMissionParam mission);
 
+    /// <summary>What its success earns for the guild. Nothing more if it has counted for an earlier cruise.</summary>
+    int GetPoints(GuildCruiseShipMissionParam mission);
+
     bool TryGetMissionIcon(int missionBalancingId, [NotNullWhen(true)] out string? icon);
 
     bool TryGetMissionDescription(int missionBalancingId, out LocalizerParams description);

@@ -142,7 +142,8 @@ sealed class CruiseShipDialog : View<bool>
                where icon is not null
                let level = type!.Requirements.AreMet(Get<IPlayerFacts>()) ? -1 : type.Requirements?.MinPlayerLevel ?? 0
                select new CruiseShipMissionDetailsData(
-                   mission, type!, icon!, level, standing.GetCruiseShipQuestDetailsState(mission, level)),
+                   mission, type!, icon!, level, standing.GetCruiseShipQuestDetailsState(mission, level),
+                   Cruise.GetPoints(mission)),
         ];
     }
 

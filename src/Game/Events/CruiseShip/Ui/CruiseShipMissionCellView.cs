@@ -61,12 +61,12 @@ sealed class CruiseShipMissionCellView : ListCell<CruiseShipMissionCellViewData>
             : style;
         cooldown.Active = isCooling;
         cooldown.EndTimestamp = data.Mission.StartTime;
-        footer.Active = !isCooling;
+        footer.Active = !isCooling && (showsLevel || data.Points > 0);
         icon.Active = !isAssigned;
         icon.Icon = isCooling ? "hourglass" : data.Icon;
         pointsIcon.Active = !showsLevel;
         pointsIcon.Icon = Get<ICruiseShipTournamentService>().Tournament.PointsDefinition.Icon;
-        amount.Shows = showsLevel ? CreateText("cruise.level", data.RequiredLevel) : data.Type.TournamentPoints;
+        amount.Shows = showsLevel ? CreateText("cruise.level", data.RequiredLevel) : data.Points;
         amount.Style = data.Colors is { } colors ? TextStyles.On(colors, 30)
             : showsLevel ? TextStyles.Soft
             : TextStyles.Number;

@@ -114,7 +114,7 @@ sealed class CruiseShipMissionDetails : Panel
         infoText.Shows = cruise.TryGetMissionDescription(data.Mission.MissionId, out var description) ? description
             : data.RequiredLevel > 0 ? CreateText("cruise.needsLevel", data.RequiredLevel)
             : null;
-        points.TryAddTournamentPoints(data.Type.TournamentPoints);
+        points.TryAddTournamentPoints(data.Points);
         var (item, paid) = data.Type.Reward[0];
         reward.Setup(item, SignedAmount.Of(paid));
 

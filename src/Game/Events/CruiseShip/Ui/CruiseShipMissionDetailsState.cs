@@ -54,7 +54,7 @@ sealed record CruiseShipStanding(
 /// <param name="RequiredLevel">-1 if the player meets its requirements.</param>
 sealed record CruiseShipMissionDetailsData(
     GuildCruiseShipMissionParam Mission, CruiseShipMissionType Type, string Icon, int RequiredLevel,
-    CruiseShipMissionDetailsState State)
+    CruiseShipMissionDetailsState State, int Points)
 {
     /// <summary>Null for a mission that anybody could start.</summary>
     public Gradient? Colors => State switch
