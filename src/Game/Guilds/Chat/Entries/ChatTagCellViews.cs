@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Scene;
+using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Scrolling;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
@@ -7,25 +8,25 @@ using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Guilds.Chat.Entries;
 
-/// <summary>"Today" turns into "Yesterday" within a minute after midnight.</summary>
+/// <summary>"Today" turns into "Yesterday" at midnight.</summary>
 sealed class ChatDayTagEntryCellView : ListCell<AChatEntryData>, IUpdated
 {
-    const float UpdateTimeInSeconds = 60;
-
     readonly Label day = new() { Style = TextStyles.Small with { Color = Palette.White }, Margin = new(24, 0) };
     readonly Panel tag = new() { Style = Plates.Badge, AlignX = Align.Center, AlignY = Align.Start };
-    float currentTime;
+    DateTime shownOn;
 
     public ChatDayTagEntryCellView() => Add(tag).Add(day);
 
+    DateTime Today => Get<ITimeService>().CurrentTimeLocal.Date;
+
     public void Update(float delta)
     {
-        if (Index >= 0 && (currentTime += delta) >= UpdateTimeInSeconds) Fill(Item);
+        if (Index >= 0 && shownOn != Today) Fill(Item);
     }
 
     protected override void Fill(AChatEntryData item)
     {
-        currentTime = 0;
+        shownOn = Today;
         tag.Height = item.VerticalCellSize;
         day.Text = Get<ILocalizationService>().Localize(((DayTagChatEntryData)item).LocalizerParams);
     }
