@@ -82,13 +82,28 @@ public sealed class InputMethodTests : IDisposable
         window.Caret = new Rect(100, 100, 2, 20);
         desktop.Do("key k a Return");
         Until(() => typed == "か");
+        window.Caret = new Rect(120, 100, 2, 20);
+        desktop.Do("sleep .2"); // Whatever it was asked, it answers before it crashes.
         inputMethod.Kill();
         inputMethod.WaitForExit();
-        Frame();
-        window.Caret = new Rect(120, 100, 2, 20);
         desktop.Do("key b a y 1");
         Until(() => typed.EndsWith('1'));
         Assert.Equal("かbay1", typed);
+    }
+
+    [Fact(Skip = Missing, SkipUnless = nameof(IsInstalled))]
+    public void The_game_goes_on_while_it_hangs()
+    {
+        window.Caret = new Rect(100, 100, 2, 20);
+        TypeJapanese();
+        VirtualDesktop.Run("kill", "-STOP", $"{inputMethod.Id}");
+        window.Caret = null;
+        Frame();
+        window.Caret = new Rect(100, 200, 2, 20);
+        desktop.Do("key b a y 1");
+        Until(() => typed.EndsWith("bay1"));
+        VirtualDesktop.Run("kill", "-CONT", $"{inputMethod.Id}");
+        TypeJapanese();
     }
 
     [Fact(Skip = Missing, SkipUnless = nameof(IsInstalled))]
@@ -99,6 +114,13 @@ public sealed class InputMethodTests : IDisposable
         Until(() => typed.EndsWith('1'));
         Assert.Equal("aB1", typed);
     }
+
+    /// <summary>Several times, if a busy machine gives the first letters no input method.</summary>
+    void TypeJapanese() => Until(() =>
+    {
+        desktop.Do("key k a Return");
+        return typed.EndsWith('か');
+    });
 
     void Until(Func<bool> condition) => desktop.Until(condition, Frame);
 

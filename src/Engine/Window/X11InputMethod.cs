@@ -15,7 +15,8 @@ namespace Kestrel.Tidewood.Engine.Window;
 sealed unsafe class X11InputMethod : IDisposable
 {
     const string Xlib = "libX11.so.6", Libc = "libc.so.6", Modifiers = "XMODIFIERS";
-    const int KeyPress = 2, KeyRelease = 3, UsualMilliseconds = 30;
+    const int KeyPress = 2, KeyRelease = 3, SelectionNotify = 31, UsualMilliseconds = 30, PatientMilliseconds = 250;
+    const short PollIn = 1;
 
     /// <summary>XIMPreeditNothing and XIMStatusNothing, which all input methods know.</summary>
     const nint OwnWindows = 0x408;
@@ -26,14 +27,23 @@ sealed unsafe class X11InputMethod : IDisposable
     /// <summary>Xlib calls it, so it must not be collected.</summary>
     readonly Destroyed whenGone;
 
-    nint method, context;
-    long lastTaken;
+    /// <summary>Never shown. It hears whether the input method answers.</summary>
+    readonly nint ear;
+
+    /// <summary>The field that was left had it.</summary>
+    nint oldContext;
+
+    nint window, method, context;
+    Rect? caret;
+    bool hasMoved, isSilent;
+    long lastTaken, lastAsked;
 
     X11InputMethod(nint display, InputQueue queue)
     {
         this.display = display;
         this.queue = queue;
-        whenGone = (_, _, _) => method = context = 0;
+        ear = XCreateSimpleWindow(display, XDefaultRootWindow(display), 0, 0, 1, 1, 0, 0, 0);
+        whenGone = (_, _, _) => method = context = oldContext = 0;
         XSetErrorHandler(&Ignore);
     }
 
@@ -60,21 +70,8 @@ sealed unsafe class X11InputMethod : IDisposable
     /// <param name="caret">Null if no text field is in use.</param>
     public void MoveTo(nint window, Rect? caret)
     {
-        if (caret is not { } place)
-        {
-            if (context != 0) XDestroyIC(context);
-            context = 0;
-            return;
-        }
-        if (context == 0) Start(window);
-        if (context == 0) return;
-        var spot = ((short)place.X, (short)place.Bottom);
-        fixed (byte* name = "spotLocation"u8)
-        {
-            var attributes = XVaCreateNestedList(0, name, &spot, 0);
-            XSetICValues(context, "preeditAttributes", attributes, 0);
-            XFree(attributes);
-        }
+        (this.window, this.caret, hasMoved) = (window, caret, true);
+        if (caret is null && context != 0) (oldContext, context) = (context, 0);
     }
 
     public bool Takes(X11Event key)
@@ -93,11 +90,13 @@ sealed unsafe class X11InputMethod : IDisposable
     public bool GivesBack(out X11Event key)
     {
         key = default;
-        while (XPending(display) > 0)
+        if (hasMoved) Ask();
+        while (HasEvent())
         {
             fixed (X11Event* next = &key)
             {
                 XNextEvent(display, next);
+                if (next->Type == SelectionNotify) Follow();
                 if (XFilterEvent(next, 0) || next->Type is not (KeyPress or KeyRelease)) continue;
                 if (next->Button != 0) return true;
                 if (next->Type == KeyPress && context != 0) queue.Type(WordOf(next));
@@ -112,7 +111,52 @@ sealed unsafe class X11InputMethod : IDisposable
     [UnmanagedCallersOnly]
     static int Ignore(nint display, nint error) => 0;
 
-    void Start(nint window)
+    /// <summary>
+    /// Xlib waits for the input method when it starts, moves and ends a word, and one that hangs would stop the game.
+    /// So this first asks whether it answers, and <see cref="Follow"/> does the rest at once: it may crash a moment
+    /// later. While it is silent, keys type by themselves.
+    /// </summary>
+    void Ask()
+    {
+        if (!isSilent) lastAsked = Environment.TickCount64;
+        (hasMoved, isSilent) = (false, true);
+        var server = XInternAtom(display, "@server=" + Name?[(Name.LastIndexOf('=') + 1)..], onlyIfExists: false);
+        var locales = XInternAtom(display, "LOCALES", onlyIfExists: false);
+        XConvertSelection(display, server, locales, locales, ear, time: 0);
+    }
+
+    /// <summary>
+    /// Waits a little for the answer, or the first letters would overtake their word. Not again until one has come.
+    /// </summary>
+    bool HasEvent()
+    {
+        while (XPending(display) == 0)
+        {
+            var left = lastAsked + PatientMilliseconds - Environment.TickCount64;
+            var connection = (File: XConnectionNumber(display), Wanted: PollIn, Got: (short)0);
+            if (!isSilent || left <= 0 || poll(&connection, 1, (int)left) <= 0) return false;
+        }
+        return true;
+    }
+
+    void Follow()
+    {
+        isSilent = false;
+        if (oldContext != 0) XDestroyIC(oldContext);
+        oldContext = 0;
+        if (caret is not { } place) return;
+        if (context == 0) Start();
+        if (context == 0) return;
+        var spot = ((short)place.X, (short)place.Bottom);
+        fixed (byte* name = "spotLocation"u8)
+        {
+            var attributes = XVaCreateNestedList(0, name, &spot, 0);
+            XSetICValues(context, "preeditAttributes", attributes, 0);
+            XFree(attributes);
+        }
+    }
+
+    void Start()
     {
         if (method == 0)
         {
@@ -143,6 +187,9 @@ sealed unsafe class X11InputMethod : IDisposable
     [DllImport(Libc)]
     static extern int setenv(string name, string value, bool overwrite);
 
+    [DllImport(Libc)]
+    static extern int poll(void* files, nint count, int milliseconds);
+
     [DllImport(Xlib)]
     static extern nint XOpenDisplay(string? name);
 
@@ -151,6 +198,23 @@ sealed unsafe class X11InputMethod : IDisposable
 
     [DllImport(Xlib)]
     static extern nint XSetErrorHandler(delegate* unmanaged<nint, nint, int> handler);
+
+    [DllImport(Xlib)]
+    static extern nint XDefaultRootWindow(nint display);
+
+    [DllImport(Xlib)]
+    static extern nint XCreateSimpleWindow(
+        nint display, nint parent, int x, int y, uint width, uint height, uint border, nint borderColor, nint color);
+
+    [DllImport(Xlib)]
+    static extern nint XInternAtom(nint display, string name, bool onlyIfExists);
+
+    [DllImport(Xlib)]
+    static extern int XConvertSelection(
+        nint display, nint selection, nint target, nint property, nint requestor, nint time);
+
+    [DllImport(Xlib)]
+    static extern int XConnectionNumber(nint display);
 
     [DllImport(Xlib)]
     static extern int XPending(nint display);
