@@ -54,10 +54,10 @@ sealed class MissionQuestFeature(
             case QuestGivenUp { Type: Type }:
                 End(player, guilds.Of(player), GuildMissionTrash);
                 break;
-            case GuildLeft left when QuestOf(player) is { State: QuestStateType.Completed } completed:
+            case GuildLeft left when QuestOf(player) is { State: QuestStateType.Completed } completed
+                && engine.Progress.RecordOf(completed) is { } mission:
                 // The guild keeps the points, and the reward that the member hasn't taken yet follows by post.
-                var reward = engine.Progress.RecordOf(completed)?.Reward ?? [];
-                inbox.Send(player.Id, Letter.FromTexts("letters.cruise") with { Attachments = reward });
+                inbox.Send(player.Id, Letter.FromTexts("letters.cruise") with { Attachments = mission.Reward });
                 End(player, guilds.Find(left.GuildId), GuildMissionSuccess);
                 break;
             case GuildLeft left:
