@@ -126,13 +126,17 @@ public sealed class EventTests : IDisposable
     {
         Seen(Plan("harvestFair", startsIn: 60));
         island.Player.Click(island.Player.Ui.FindControl("orders.ship")!);
-        island.Player.Click(island.Player.Wait<ShipOrderBoardDialog>().Find<OrderBoardItem>()!);
-        var bonus = island.Player.Wait<OrderBoardContextPanel>().Find<EventResourceRewardDisplay>()!;
+        var crate = island.Player.Wait<ShipOrderBoardDialog>().All<OrderBoardItem>().ElementAt(1);
+        island.Player.Click(crate);
+        var panel = island.Player.Wait<OrderBoardContextPanel>();
+        var bonus = panel.Find<EventResourceRewardDisplay>()!;
         Assert.Null(bonus.Find<ItemDisplay>());
         Pass(61);
         island.Player.Until(() => Promised().Any() && bonus.Find<ItemDisplay>() is not null);
         var ribbon = TestIsland.Design.Resources["fairRibbon"].Id.Value;
         Assert.All(Promised(), each => Assert.Equal(ribbon, each.BalancingId));
+        var bubble = panel.Find<Game.Ui.Tooltips.SpeechBubble>()!;
+        Assert.Equal(crate.WindowBounds.Center.X, bubble.WindowBounds.Center.X, 1f);
         Pass(Hour);
         island.Player.Until(() => !Promised().Any() && bonus.Find<ItemDisplay>() is null);
 

@@ -87,7 +87,11 @@ public sealed class OrderBoardContextPanel(
     protected override void OnEnabled()
     {
         Listen<UiScaleChangedEvent>(_ => CompleteWithDefault());
-        Listen<OrderBoardUpdatedEvent>(_ => ShowBonus());
+        Listen<OrderBoardUpdatedEvent>(_ =>
+        {
+            ShowBonus();
+            PointAtCrate(); // The bubble may have another width now.
+        });
         ShowBonus();
     }
 
@@ -102,12 +106,14 @@ public sealed class OrderBoardContextPanel(
 
     protected override Task ShowAsync()
     {
-        bubble.PointAt(at.Position, prefersBelow: !at.ShowContextMenuUpward);
+        PointAtCrate();
         Tween.Fade(this, 1, .1f, from: 0);
         return Tween.Scale(bubble, 1, .2f, Ease.OutBack, from: .8f).Ended;
     }
 
     protected override Task HideAsync() => Tween.Fade(this, 0, .1f).Ended;
+
+    void PointAtCrate() => bubble.PointAt(at.Position, prefersBelow: !at.ShowContextMenuUpward);
 
     Button CouponButton(InventoryItemData coupon) => new()
     {
