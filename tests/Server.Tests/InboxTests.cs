@@ -47,6 +47,9 @@ public class InboxTests
     {
         await using var server = await TestServer.Start();
         server.Time.Zone = TimeZoneInfo.CreateCustomTimeZone("California", TimeSpan.FromHours(-8), null, null);
+        server.Time.Error = new DateTimeOffset(2000, 1, 2, 0, 0, 0, TimeSpan.Zero) - server.Time.GetUtcNow();
+        Assert.Equal(0, await Greetings()); // The computer has forgotten the date.
+        server.Time.Error = TimeSpan.Zero;
         foreach (var (date, letters) in new[]
         {
             ("2030-12-23T23:59-08:00", 0), ("2030-12-24T00:01-08:00", 1), ("2030-12-26T09:00-08:00", 1),

@@ -52,8 +52,10 @@ sealed class Clock
     /// <summary>Whole UTC seconds.</summary>
     public int Now => (int)(Milliseconds / 1000);
 
-    /// <summary>The date where the computer stands, for holidays: at home, that is the player's.</summary>
-    public DateTimeOffset Date => computer.GetLocalNow();
+    /// <summary>
+    /// The date where the computer stands, for holidays: at home, that is the player's. Null if it has forgotten it.
+    /// </summary>
+    public DateTimeOffset? Date => ComputerMilliseconds == 0 ? null : computer.GetLocalNow();
 
     /// <summary>0 if it shows a date that can't be.</summary>
     long ComputerMilliseconds =>

@@ -11,7 +11,7 @@ sealed class GreetingFeature(DesignData design, Clock clock, InboxFeature inbox)
 
     public override void CatchUp(Player player)
     {
-        var today = clock.Date;
+        if (clock.Date is not { } today) return;
         InboxMessageType? holiday = today switch
         {
             { Month: 12, Day: >= 24 and <= 26 } => InboxMessageType.LiveOpsXMas,
