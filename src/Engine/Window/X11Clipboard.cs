@@ -2,6 +2,7 @@ using System.Runtime.InteropServices;
 using System.Text;
 using Kestrel.Tidewood.Engine.Platform;
 using Raylib_cs;
+using static Kestrel.Tidewood.Engine.Window.X11;
 
 namespace Kestrel.Tidewood.Engine.Window;
 
@@ -11,9 +12,6 @@ namespace Kestrel.Tidewood.Engine.Window;
 /// </summary>
 sealed class X11Clipboard(nint display) : IClipboard
 {
-    const string Xlib = "libX11.so.6";
-    const int SelectionNotify = 31;
-
     /// <summary>Most programs answer within it, and the text is there before the next key.</summary>
     static readonly TimeSpan UsualWait = TimeSpan.FromMilliseconds(30);
 
@@ -46,7 +44,7 @@ sealed class X11Clipboard(nint display) : IClipboard
         if (connection == 0) return "";
         try
         {
-            var window = XCreateSimpleWindow(connection, XDefaultRootWindow(connection), 0, 0, 1, 1, 0, 0, 0);
+            var window = CreateHiddenWindow(connection);
             var (text, place) = (Atom(connection, "UTF8_STRING"), Atom(connection, "TIDEWOOD_PASTE"));
             XConvertSelection(connection, Atom(connection, "CLIPBOARD"), text, place, window, time: 0);
             using var timeout = new CancellationTokenSource(LongestWait);
@@ -81,30 +79,8 @@ sealed class X11Clipboard(nint display) : IClipboard
         return text;
     }
 
-    static nint Atom(nint display, string name) => XInternAtom(display, name, onlyIfExists: false);
-
-    [DllImport(Xlib)]
-    static extern nint XOpenDisplay(string? name);
-
-    [DllImport(Xlib)]
-    static extern int XCloseDisplay(nint display);
-
-    [DllImport(Xlib)]
-    static extern nint XDefaultRootWindow(nint display);
-
-    [DllImport(Xlib)]
-    static extern nint XCreateSimpleWindow(
-        nint display, nint parent, int x, int y, int width, int height, int border, nint borderColor, nint color);
-
-    [DllImport(Xlib)]
-    static extern nint XInternAtom(nint display, string name, bool onlyIfExists);
-
     [DllImport(Xlib)]
     static extern nint XGetSelectionOwner(nint display, nint selection);
-
-    [DllImport(Xlib)]
-    static extern int XConvertSelection(
-        nint display, nint selection, nint target, nint property, nint window, nint time);
 
     [DllImport(Xlib)]
     static extern unsafe bool XCheckTypedWindowEvent(nint display, nint window, int type, byte* found);
@@ -113,7 +89,4 @@ sealed class X11Clipboard(nint display) : IClipboard
     static extern unsafe int XGetWindowProperty(
         nint display, nint window, nint property, nint offset, nint length, bool delete, nint type,
         out nint actualType, out int format, out nint count, out nint bytesLeft, out byte* data);
-
-    [DllImport(Xlib)]
-    static extern unsafe int XFree(byte* data);
 }

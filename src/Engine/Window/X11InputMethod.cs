@@ -3,6 +3,7 @@ using System.Text;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Painting;
+using static Kestrel.Tidewood.Engine.Window.X11;
 
 namespace Kestrel.Tidewood.Engine.Window;
 
@@ -14,8 +15,8 @@ namespace Kestrel.Tidewood.Engine.Window;
 /// </summary>
 sealed unsafe class X11InputMethod : IDisposable
 {
-    const string Xlib = "libX11.so.6", Libc = "libc.so.6", Modifiers = "XMODIFIERS";
-    const int KeyPress = 2, KeyRelease = 3, SelectionNotify = 31, UsualMilliseconds = 30, PatientMilliseconds = 250;
+    const string Libc = "libc.so.6", Modifiers = "XMODIFIERS";
+    const int UsualMilliseconds = 30, PatientMilliseconds = 250;
     const short PollIn = 1;
 
     /// <summary>XIMPreeditNothing and XIMStatusNothing, which all input methods know.</summary>
@@ -42,7 +43,7 @@ sealed unsafe class X11InputMethod : IDisposable
     {
         this.display = display;
         this.queue = queue;
-        ear = XCreateSimpleWindow(display, XDefaultRootWindow(display), 0, 0, 1, 1, 0, 0, 0);
+        ear = CreateHiddenWindow(display);
         whenGone = (_, _, _) => method = context = oldContext = 0;
         XSetErrorHandler(&Ignore);
     }
@@ -120,8 +121,8 @@ sealed unsafe class X11InputMethod : IDisposable
     {
         if (!isSilent) lastAsked = Environment.TickCount64;
         (hasMoved, isSilent) = (false, true);
-        var server = XInternAtom(display, "@server=" + Name?[(Name.LastIndexOf('=') + 1)..], onlyIfExists: false);
-        var locales = XInternAtom(display, "LOCALES", onlyIfExists: false);
+        var server = Atom(display, "@server=" + Name?[(Name.LastIndexOf('=') + 1)..]);
+        var locales = Atom(display, "LOCALES");
         XConvertSelection(display, server, locales, locales, ear, time: 0);
     }
 
@@ -191,27 +192,7 @@ sealed unsafe class X11InputMethod : IDisposable
     static extern int poll(void* files, nint count, int milliseconds);
 
     [DllImport(Xlib)]
-    static extern nint XOpenDisplay(string? name);
-
-    [DllImport(Xlib)]
-    static extern int XCloseDisplay(nint display);
-
-    [DllImport(Xlib)]
     static extern nint XSetErrorHandler(delegate* unmanaged<nint, nint, int> handler);
-
-    [DllImport(Xlib)]
-    static extern nint XDefaultRootWindow(nint display);
-
-    [DllImport(Xlib)]
-    static extern nint XCreateSimpleWindow(
-        nint display, nint parent, int x, int y, uint width, uint height, uint border, nint borderColor, nint color);
-
-    [DllImport(Xlib)]
-    static extern nint XInternAtom(nint display, string name, bool onlyIfExists);
-
-    [DllImport(Xlib)]
-    static extern int XConvertSelection(
-        nint display, nint selection, nint target, nint property, nint requestor, nint time);
 
     [DllImport(Xlib)]
     static extern int XConnectionNumber(nint display);
@@ -224,9 +205,6 @@ sealed unsafe class X11InputMethod : IDisposable
 
     [DllImport(Xlib)]
     static extern bool XFilterEvent(X11Event* happened, nint window);
-
-    [DllImport(Xlib)]
-    static extern int XFree(void* data);
 
     [DllImport(Xlib)]
     static extern nint XSetLocaleModifiers(string modifiers);

@@ -3,6 +3,7 @@ using System.Runtime.InteropServices;
 using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Platform;
+using static Kestrel.Tidewood.Engine.Window.X11;
 
 namespace Kestrel.Tidewood.Engine.Window;
 
@@ -15,9 +16,7 @@ namespace Kestrel.Tidewood.Engine.Window;
 /// </summary>
 sealed unsafe class X11Window : IDisposable
 {
-    const string Xlib = "libX11.so.6";
-    const int KeyPress = 2, KeyRelease = 3, ButtonPress = 4, ButtonRelease = 5, FocusOut = 10, MapNotify = 19,
-        ClientMessage = 33;
+    const int ButtonPress = 4, ButtonRelease = 5, FocusOut = 10, MapNotify = 19, ClientMessage = 33;
     const int ControlMask = 1 << 2, LayoutMask = 3 << 13, SubstructureNotifyMask = 1 << 19,
         SubstructureRedirectMask = 1 << 20;
     const uint CoreKeyboard = 0x100;
@@ -67,7 +66,7 @@ sealed unsafe class X11Window : IDisposable
     {
         get
         {
-            var sign = Atom("_NET_SUPPORTING_WM_CHECK");
+            var sign = Atom(display, "_NET_SUPPORTING_WM_CHECK");
             var properties = XListProperties(display, XDefaultRootWindow(display), out var count);
             var found = new ReadOnlySpan<nint>(properties, count).Contains(sign);
             if (properties != null) XFree(properties);
@@ -102,8 +101,8 @@ sealed unsafe class X11Window : IDisposable
     {
         var request = new X11Event
         {
-            Type = ClientMessage, Window = window, Format = 32, Message = Atom("_NET_WM_STATE"),
-            Action = isFullscreen ? 1 : 0, Property = Atom("_NET_WM_STATE_FULLSCREEN"),
+            Type = ClientMessage, Window = window, Format = 32, Message = Atom(display, "_NET_WM_STATE"),
+            Action = isFullscreen ? 1 : 0, Property = Atom(display, "_NET_WM_STATE_FULLSCREEN"),
         };
         var mask = SubstructureNotifyMask | SubstructureRedirectMask;
         XSendEvent(display, XDefaultRootWindow(display), propagate: false, mask, &request);
@@ -229,8 +228,6 @@ sealed unsafe class X11Window : IDisposable
         _ => Vector2.Zero,
     };
 
-    nint Atom(string name) => XInternAtom(display, name, onlyIfExists: false);
-
     [DllImport("libGL.so.1")]
     static extern nint glXGetCurrentDisplay();
 
@@ -238,16 +235,7 @@ sealed unsafe class X11Window : IDisposable
     static extern nint XESetWireToEvent(nint display, int type, nint decode);
 
     [DllImport(Xlib)]
-    static extern nint XDefaultRootWindow(nint display);
-
-    [DllImport(Xlib)]
-    static extern nint XInternAtom(nint display, string name, bool onlyIfExists);
-
-    [DllImport(Xlib)]
     static extern nint* XListProperties(nint display, nint window, out int count);
-
-    [DllImport(Xlib)]
-    static extern int XFree(void* data);
 
     [DllImport(Xlib)]
     static extern int XLookupString(X11Event* key, byte* buffer, int size, out nint symbol, nint state);
