@@ -86,12 +86,11 @@ public sealed class StorageDialog : View<bool>
                 $"has amount of {sold.Amount} and should not be displayed!");
             return;
         }
-        var network = Get<INetworkService>(); // This dialog may be gone when the answer comes.
         Inventory.ModifyAmount(sold.Item, -sold.Amount); // Or it would be offered again until then.
         var request = new SellResourcesRequest { SellItem = { sold.ToItemParam() } };
         if (await Get<IPlayerRequests>().AskAsync(request, from) is not null) return;
         Log.Error<StorageDialog>($"Could not sell {sold.Amount} of item {sold.Item.Id}");
         // Adding it again could count it twice: other answers may have told the amount meanwhile.
-        await network.AskAcrossReconnectsAsync(new InventoryInfoRequest());
+        await Get<INetworkService>().AskAcrossReconnectsAsync(new InventoryInfoRequest());
     }
 }

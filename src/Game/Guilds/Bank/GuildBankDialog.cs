@@ -90,9 +90,6 @@ sealed class GuildBankDialog : View<bool>
 
     async Task OnOfferPurchasedAsync(ResourceExchangeContainerType offer, Vector2 cell)
     {
-        // Asked now: this dialog may be gone when the answer comes.
-        var (requirements, requests) = (Get<IRequirementService>(), Get<IPlayerRequests>());
-        var (inventory, pellets) = (Get<IGuildInventoryService>(), Get<IFlyingRewardPelletService>());
         await using var question = Get<IUiStackingService>().Open(new SingleCostRewardConfirmationDialog
         {
             InventoryType = InventoryTypes.GuildInventory, PayKey = "bank.donate",
@@ -100,11 +97,12 @@ sealed class GuildBankDialog : View<bool>
         var result = await question.Instance.GetConfirmationResultAsync(
             offer.Cost[0], offer.Reward[0], offer.Icon, CreateText(offer.OfferNameKey));
         if (result != DialogProcessType.Completed
-            || !await requirements.CanPayAsync(offer.Cost[0])
-            || await requests.AskAsync(
+            || !await Get<IRequirementService>().CanPayAsync(offer.Cost[0])
+            || await Get<IPlayerRequests>().AskAsync(
                     new BuyGuildResourceExchangeContainerRequest { Id = offer.Id.Value }, cell, isShared: true)
                 is not { } answer) return;
 
+        var (inventory, pellets) = (Get<IGuildInventoryService>(), Get<IFlyingRewardPelletService>());
         var gains = inventory.TakeChangesBy(answer);
         using var onTheWay = inventory.HoldBackAll(gains.Select(gain => gain.ToItemTransaction()));
         var closing = question.DisposeAsync().AsTask(); // Uncovers the funds, to which the pellets fly.

@@ -103,11 +103,8 @@ sealed class ChatInput : Row
 
     async Task SendAsync(ChatRoomParam room, string text)
     {
-        // The panel may be gone when the answer comes.
-        var audio = Get<IAudioService>();
-        var drafts = Drafts;
         var sent = Get<IChatService>().SendChatMessageAsync(room.RoomType, text, room.PartnerId);
-        if (await Get<IPlayerRequests>().TryAsync(sent, field.WindowBounds.Center)) audio.Play("send");
-        else drafts.Restore(room.ChatRoomId, text);
+        if (await Get<IPlayerRequests>().TryAsync(sent, field.WindowBounds.Center)) Get<IAudioService>().Play("send");
+        else Drafts.Restore(room.ChatRoomId, text);
     }
 }
