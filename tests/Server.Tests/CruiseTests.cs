@@ -2,6 +2,8 @@ using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Events;
 using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
+using Kestrel.Tidewood.Server.CruiseShip;
+using Kestrel.Tidewood.Server.Guilds;
 using static Kestrel.Tidewood.Protocol.GuildMissionState;
 using static Kestrel.Tidewood.Server.Tests.CruiseDesign;
 
@@ -167,6 +169,27 @@ public sealed class CruiseTests
         }
         Assert.Superset(new HashSet<GuildMissionState> { GuildMissionPicked, GuildMissionSuccess }, seen);
         Assert.True((await player.Ask(new EventRankingInfoRequest { EventId = Run })).Points.Points > 0);
+    }
+
+    [Fact]
+    public async Task What_a_simulated_member_still_holds_is_over_with_the_cruise()
+    {
+        await using var server = await TestServer.Start(
+            Shipped.StartingAt(17, "en"), server => server.HasNeighbours = true);
+        var player = await server.Join();
+        var end = await server.Inside(game => game.Get<MissionPool>().Run!.End);
+        server.Time.Advance(TimeSpan.FromSeconds(end - 1 - server.Now));
+        var held = (await player.Ask(Info)).Mission.First(mission => mission.State == GuildMissionFree).Id;
+        await server.Inside(game =>
+        {
+            var guild = game.Get<GuildRoster>().Require(game.Get<Players>()[1]);
+            var neighbour = game.Get<GuildRoster>().Members(guild).First(member => member.Profile.Neighbour != null);
+            game.Get<MissionPool>().Assign(guild.Get<CruiseState>().Find(held)!, neighbour.Id);
+        });
+
+        server.Time.Advance(TimeSpan.FromDays(2.1));
+
+        Assert.DoesNotContain((await player.Ask(Info)).Mission, mission => mission.Id == held);
     }
 
     static async Task<QuestParam?> QuestOf(TestClient member) =>

@@ -31,9 +31,11 @@ sealed class MissionPool(DesignData design, Clock clock, Calendar calendar, Feat
         var cycleStart = clock.Now - (clock.Now - run.Start) % CruiseState.CycleLength;
         if (state.RunId != run.Id || state.CycleStart != cycleStart)
         {
-            // Held missions outlast even the cruise: a completed one waits for its member.
-            state.Missions.RemoveAll(mission =>
-                mission.IsFree || (state.RunId != run.Id && mission.State != GuildMissionPicked));
+            // Held missions outlast even the cruise: a completed one waits for its member, if that is a real one.
+            var simulated = roster.Members(guild).Where(member => member.Profile.Neighbour != null)
+                .Select(member => member.Id).ToHashSet();
+            state.Missions.RemoveAll(mission => mission.IsFree || (state.RunId != run.Id
+                && (mission.State != GuildMissionPicked || simulated.Contains(mission.Member))));
             state.RunId = run.Id;
             state.CycleStart = cycleStart;
             state.Discards = 0;
