@@ -1,5 +1,4 @@
 using Kestrel.Tidewood.Design.Events;
-using Kestrel.Tidewood.Design.Guilds;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
@@ -26,7 +25,7 @@ sealed class GuildJoining : GameService
         Own.Announce();
         int[] leagues = [TournamentType.Guild.Value, TournamentType.CruiseShip.Value];
         Get<GuildNews>().SetLeagues(leagues.Select(league => new LeagueParam { BalancingId = league, Level = 1 }));
-        AnnounceJoined(didCreate: true);
+        Events.SendEvent(new GuildJoinedEvent(DidCreateGuild: true));
     }
 
     public async Task<bool> JoinAsync(long guildId, int requiredLevel, bool isFull)
@@ -101,7 +100,7 @@ sealed class GuildJoining : GameService
         finally
         {
             Own.Announce();
-            AnnounceJoined(didCreate: false);
+            Events.SendEvent(new GuildJoinedEvent(DidCreateGuild: false));
         }
         return true;
     }
@@ -112,13 +111,5 @@ sealed class GuildJoining : GameService
         if (Get<IPlayerService>().PlayerLevel.Current >= requiredLevel) return true;
         await Errors.ShowGuildMinLevelNotMetInfoDialogAsync();
         return false;
-    }
-
-    /// <summary>Also asks for the guild's inbox: its push is ignored if it overtakes the answer.</summary>
-    void AnnounceJoined(bool didCreate)
-    {
-        Events.SendEvent(new GuildJoinedEvent(didCreate));
-        if (Get<IGuildMemberManagement>().CanPlayerPerformAction(GuildAction.ViewGuildInbox))
-            Guard.InBackground(Inbox.GetUpdatedGuildInboxContentAsync);
     }
 }

@@ -10,10 +10,7 @@ using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Guilds.Membership;
 
-/// <summary>
-/// Takes over what the server tells of the membership. Pushes travel on a connection of their own and may be late, so
-/// those about another guild than the player's are ignored.
-/// </summary>
+/// <summary>Takes over what the server tells of the membership, but nothing about another guild.</summary>
 sealed class GuildNews : GameService
 {
     OwnGuild Own => Get<OwnGuild>();
@@ -49,7 +46,7 @@ sealed class GuildNews : GameService
         Inbox.SetUpdatedGuildInboxContent(state.Invitation);
     }
 
-    /// <summary>These pushes name no guild, so they can only be told to be late while the player has none.</summary>
+    /// <summary>These pushes name no guild. While the player has none, they are about a former one.</summary>
     public bool IsOfLostGuild(IMessage push) => Own.Record is null
         && push is UpgradeGuildBuildingResponse or GuildProjectUpdateResponse or GuildLogNotification;
 
