@@ -58,7 +58,7 @@ abstract class ATabContent<TEntry> : Column
         noteText.Shows = LocalizerParams.CreateText(textKey);
     }
 
-    /// <summary>Says so at the pointer if the server refuses or stays silent.</summary>
+    /// <summary>Says so at the pointer if the server refuses.</summary>
     protected async Task TellFailureAsync(Func<Task> buyAsync)
     {
         var (texts, input) = (Get<IFloatingTextService>(), Get<IInputService>());
