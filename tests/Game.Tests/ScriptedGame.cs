@@ -126,6 +126,8 @@ sealed class ScriptedServer(GameSetup setup) : INetworkService, ILoginService
 
     public bool IsFirstConnectionDone => true;
 
+    public double LongestWait => 0;
+
     public IValue<long> PlayerId { get; } = new Value<long>(1);
 
     public async Task<TResponse> SendNetworkMessageAsync<TResponse>(IRequest<TResponse> request, bool isShared = false)

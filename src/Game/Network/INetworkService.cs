@@ -13,6 +13,9 @@ public interface INetworkService
     /// <summary>Stays true once the player has been connected.</summary>
     bool IsFirstConnectionDone { get; }
 
+    /// <summary>How many seconds the oldest request has waited for its answer; 0 without any.</summary>
+    double LongestWait { get; }
+
     /// <summary>
     /// Asks the server. The caller goes on in the order in which answers and pushes arrive. Without a connection the
     /// request waits for the next one. If the connection is lost, it is sent again and still carried out once.

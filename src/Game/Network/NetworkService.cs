@@ -11,14 +11,19 @@ sealed class NetworkService(GameSetup setup) : GameService, INetworkService
 {
     readonly Value<bool> isConnected = new();
     readonly Dictionary<IMessage, Task> shared = [];
+
+    /// <summary>When each request was made that has no answer yet, the oldest first.</summary>
+    readonly List<double> waiting = [];
+
     TaskCompletionSource<NetworkSender> nextConnection = new();
-    int pendingRequests;
 
     public IValue<bool> IsConnected => isConnected;
 
     public bool IsFirstConnectionDone { get; private set; }
 
-    public bool HasPendingRequests => pendingRequests > 0;
+    public bool HasPendingRequests => waiting.Count > 0;
+
+    public double LongestWait => HasPendingRequests ? Loop.Now - waiting[0] : 0;
 
     public Task<TResponse> SendNetworkMessageAsync<TResponse>(IRequest<TResponse> request, bool isShared = false)
         where TResponse : IMessage<TResponse>, new()
@@ -82,14 +87,15 @@ sealed class NetworkService(GameSetup setup) : GameService, INetworkService
     async Task<TResponse> SendCountedAsync<TResponse>(IRequest<TResponse> request)
         where TResponse : IMessage<TResponse>, new()
     {
-        pendingRequests++;
+        var start = Loop.Now;
+        waiting.Add(start);
         try
         {
             return await SendUntilAnsweredAsync(request);
         }
         finally
         {
-            pendingRequests--;
+            waiting.Remove(start);
         }
     }
 

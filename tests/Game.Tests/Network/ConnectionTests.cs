@@ -127,6 +127,28 @@ public sealed class ConnectionTests
     }
 
     [Fact]
+    public void Whoever_waits_long_hears_that_the_answer_will_come_but_not_while_the_game_waits_for_the_player()
+    {
+        using var island = new TestIsland();
+        var confirmed = new TaskCompletionSource();
+        _ = island.Get<IPlayerRequests>().TryAsync(SellAsync());
+        island.Player.RunFor(10);
+        Assert.Null(island.Player.Find<FloatingText>());
+
+        island.Wire.IsSilent = true;
+        island.Player.WaitsForOutsideWork = false;
+        confirmed.SetResult();
+        island.Player.RunFor(5.5);
+        Assert.StartsWith("The answer takes a while", island.Player.Wait<FloatingText>().Text.Text);
+
+        async Task SellAsync()
+        {
+            await confirmed.Task;
+            await island.Get<INetworkService>().SendNetworkMessageAsync(new SellResourcesRequest());
+        }
+    }
+
+    [Fact]
     public void Equal_questions_travel_once_if_their_askers_share()
     {
         using var island = new TestIsland();

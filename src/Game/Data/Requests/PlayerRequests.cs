@@ -17,6 +17,8 @@ sealed class PlayerRequests : GameService, IPlayerRequests
     /// <summary>Seconds after which a player who waits for an answer is told that it will come.</summary>
     const double LongWait = 5;
 
+    double lastExplained = double.MinValue;
+
     public async Task<TResponse?> AskAsync<TResponse>(
         IRequest<TResponse> request, Vector2? windowPoint, bool dropsPellets, bool isShared)
         where TResponse : class, IMessage<TResponse>, new()
@@ -24,7 +26,9 @@ sealed class PlayerRequests : GameService, IPlayerRequests
         var place = windowPoint ?? Get<IInputService>().PointerPosition;
         try
         {
-            var answer = await SendAsync(request, isShared, place);
+            var sent = Get<INetworkService>().SendNetworkMessageAsync(request, isShared);
+            Guard.InBackground(() => ExplainLongWaitAsync(sent, place));
+            var answer = await sent;
             if (!dropsPellets) return answer;
             var inventory = Get<IPlayerInventoryService>();
             var gains = inventory.TakeChangesBy(answer).Select(change => change.ToItemTransaction())
@@ -41,11 +45,12 @@ sealed class PlayerRequests : GameService, IPlayerRequests
 
     public Task<bool> TryAsync<TResponse>(IRequest<TResponse> request)
         where TResponse : class, IMessage<TResponse>, new() =>
-        TryAsync(SendAsync(request, isShared: true, Get<IInputService>().PointerPosition));
+        TryAsync((Task)Get<INetworkService>().SendNetworkMessageAsync(request, isShared: true));
 
     public async Task<bool> TryAsync(Task request, Vector2? windowPoint = null)
     {
         var place = windowPoint ?? Get<IInputService>().PointerPosition;
+        Guard.InBackground(() => ExplainLongWaitAsync(request, place));
         try
         {
             await request;
@@ -60,21 +65,15 @@ sealed class PlayerRequests : GameService, IPlayerRequests
 
     public void ShowRefusal(Exception trouble) => ShowRefusal(trouble, Get<IInputService>().PointerPosition);
 
-    Task<TResponse> SendAsync<TResponse>(IRequest<TResponse> request, bool isShared, Vector2 windowPoint)
-        where TResponse : class, IMessage<TResponse>, new()
-    {
-        var answer = Get<INetworkService>().SendNetworkMessageAsync(request, isShared);
-        Guard.InBackground(() => ExplainLongWaitAsync(answer, windowPoint));
-        return answer;
-    }
-
     /// <summary>Without a connection, the player sees as much.</summary>
-    async Task ExplainLongWaitAsync(Task answer, Vector2 windowPoint)
+    /// <param name="work">It may also wait for the player, as a question does. Only an answer's time counts.</param>
+    async Task ExplainLongWaitAsync(Task work, Vector2 windowPoint)
     {
-        var end = Loop.Now + LongWait;
-        await Loop.Until(() => answer.IsCompleted || Loop.Now >= end);
-        if (!answer.IsCompleted && Get<INetworkService>().IsConnected.Current)
-            Get<IFloatingTextService>().ShowText(windowPoint, LocalizerParams.CreateText("refusals.slow"));
+        var network = Get<INetworkService>();
+        await Loop.Until(() => work.IsCompleted || network.LongestWait >= LongWait);
+        if (work.IsCompleted || !network.IsConnected.Current || Loop.Now < lastExplained + LongWait) return;
+        lastExplained = Loop.Now;
+        Get<IFloatingTextService>().ShowText(windowPoint, LocalizerParams.CreateText("refusals.slow"));
     }
 
     void ShowRefusal(Exception trouble, Vector2 windowPoint)
