@@ -136,13 +136,27 @@ public sealed class WhoIsWhoTests : IAsyncLifetime
         var world = Path.Combine(server.Folder.FullName, "world.db");
         byte[] copy = [];
         await server.Restart(() => copy = File.ReadAllBytes(world));
-        var (token, number) = (await server.SignIn("a late friend's"), await PlayerOf("a late friend's"));
+        var login = new { id = "ada@example.org", password = "a long secret" };
+        (await Web.Register(server, "a late friend's", login.id, login.password)).Dispose();
+        var number = await PlayerOf("a late friend's");
+        await server.Restart(() =>
+        {
+            using var earlier = Sqlite.Open(world); // As an earlier version leaves it.
+            earlier.Execute("""
+                UPDATE player SET login_mark = NULL;
+                DELETE FROM migration WHERE name = '2026-12-29-marked-logins.sql';
+                """);
+        });
+        string[] tokens = [await server.SignIn("a late friend's"), await TokenFor(login)];
         var known = await server.SignIn(Friend);
         await server.Restart(() => File.WriteAllBytes(world, copy));
 
         Assert.Equal(number, await PlayerOf("somebody else's"));
-        using var late = new Web(server, token);
-        Assert.StartsWith("403", await late.Get("/link/status"));
+        foreach (var token in tokens)
+        {
+            using var late = new Web(server, token);
+            Assert.StartsWith("403", await late.Get("/link/status"));
+        }
         using var friend = new Web(server, known);
         Assert.StartsWith("200", await friend.Get("/link/status"));
     }
@@ -200,6 +214,13 @@ public sealed class WhoIsWhoTests : IAsyncLifetime
         var answer = await web.Get($"/public/identity/{name}/a-challenge");
         var proof = JsonSerializer.Deserialize<ServerProof>(answer[4..], JsonSerializerOptions.Web)!;
         Assert.Equal(isProven ? server.Certificate!.Fingerprint : "", proof.FingerprintAt(name, "a-challenge"));
+    }
+
+    async Task<string> TokenFor(object login)
+    {
+        using var web = new Web(server);
+        var answer = await web.Post("/authenticate/email", login);
+        return JsonDocument.Parse(answer[4..]).RootElement.GetProperty("jwt").GetString()!;
     }
 
     string ProofOf(byte[] hash) => DeviceProof.Of(hash, server.Certificate!.Fingerprint);
