@@ -33,16 +33,12 @@ if (options.Link is { } link && new LinkPipe(folders.Data).TryHandOver(link)) re
 
 using var worldLock = new WorldLock(folders);
 var isOpen = !worldLock.TryTake();
-var served = isOpen && !options.IsServer ? worldLock.Server : null;
-if (options.Server is not null)
-{
-    worldLock.Dispose(); // That may be another world.
-    options = options with { OwnServer = served };
-}
+if (isOpen && !options.IsServer) options = options with { OwnServer = worldLock.Server };
+if (options.Server is not null) worldLock.Dispose(); // That may be another world.
 else if (isOpen)
 {
     var isInFront = options is { IsServer: false, Shot: null } && new LinkPipe(folders.Data).TryHandOver("");
-    if (isInFront || served is null)
+    if (isInFront || options.OwnServer is null)
     {
         Console.Error.WriteLine(isInFront
             ? "Tidewood is open already: its window comes to the front."
@@ -50,7 +46,7 @@ else if (isOpen)
                 + "Close that, or choose another with --data DIR.");
         return isInFront ? 0 : 1;
     }
-    options = options with { Server = served };
+    options = options with { Server = options.OwnServer };
 }
 if (options.IsServer) return await EmbeddedServer.ServeAsync(options, folders, design, worldLock);
 
