@@ -49,6 +49,15 @@ public class NameTests
         else Assert.Equal(StatusCode.InvalidTextCharacters, Assert.Throws<Refused>(Check).Status);
     }
 
+    /// <summary>Normalized first, this name would take hours.</summary>
+    [Fact]
+    public void A_name_of_any_length_is_refused_at_once()
+    {
+        var name = string.Concat(Enumerable.Repeat("\u0301\u0327", 5_000_000));
+        var refusal = Assert.Throws<Refused>(() => NameFeature.Check(name, minLength: 1, maxLength: 20, pattern: ""));
+        Assert.Equal(StatusCode.NameTooLong, refusal.Status);
+    }
+
     [Theory]
     [InlineData("Vera", "νera")]
     [InlineData("Alex", "AIex")]

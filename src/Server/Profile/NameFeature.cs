@@ -53,7 +53,11 @@ sealed class NameFeature(DesignData design, TakenNames names) : Feature
     /// <summary>Returns the name as it is stored, or refuses it.</summary>
     public static string Check(string text, int minLength, int maxLength, string pattern)
     {
-        var name = string.Concat(text.Normalized().Where(letter => !char.IsControl(letter))).Trim();
+        var typed = string.Concat(text.Where(letter => !char.IsControl(letter))).Trim();
+        // At most four characters make one. To normalize thousands of marks takes many seconds.
+        if (typed.Length > 4 * maxLength)
+            throw new Refused(StatusCode.NameTooLong);
+        var name = typed.Normalized();
         StatusCode? problem =
             name.Length < minLength ? StatusCode.NameTooShort
             : name.Length > maxLength ? StatusCode.NameTooLong
