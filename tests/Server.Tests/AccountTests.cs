@@ -182,33 +182,26 @@ public sealed class AccountTests : IAsyncLifetime
         Assert.Equal(Refused, await early.Get("/link/status"));
     }
 
-    [Fact]
-    public async Task Whoever_moves_a_login_away_and_moves_in_shuts_no_owner_out_and_goes_at_the_next_login()
+    /// <summary>One may be a sold computer, or somebody who has moved in: nobody can tell which.</summary>
+    [Theory]
+    [InlineData("ada's device", "eve's device")]
+    [InlineData("eve's device", "ada's device")]
+    public async Task Of_two_on_an_island_without_a_login_whoever_sets_one_up_stays(string first, string second)
     {
-        var device = TestClient.DeviceId("eve's device");
-        var owner = await PlayerOf("ada's device");
-        (await Web.Register(server, "bob's device", "bob@example.org", Password)).Dispose();
-        foreach (var id in (string[])["bob@example.org", Address]) // On a visit, and back.
-            using (var visitor = await guest.SignIn("/authenticate/email", new { id, password = Password }))
-                await visitor.Post("/link/device", new { id = TestClient.DeviceId("ada's device") });
-        (await Web.Register(server, "eve's device", Address, Password)).Dispose();
-        using (var eve = await guest.SignIn("/authenticate/device", new { id = device, password = $"{owner}" }))
-            Assert.Equal("200 ", await eve.Post("/link/device", new { id = device }));
-        foreach (var currentPassword in new[] { "", Password })
-        {
-            using var eve = new Web(server, await server.SignIn("eve's device"));
-            Assert.Equal(Refused, await eve.Post("/link/device", new { id = TestClient.DeviceId("another") }));
-            var login = new { id = "eve@example.org", password = Password, currentPassword, device };
-            Assert.Equal("200 ", await eve.Post("/link/email", login));
-        }
-        using var intruder = new Web(server, await server.SignIn("eve's device"));
+        var island = await PlayerOf("ada's device");
+        (await Web.Register(server, "eve's device", Address, Password)).Dispose(); // To another island.
+        var eves = new { id = TestClient.DeviceId("eve's device"), password = $"{island}" };
+        using (var eve = await guest.SignIn("/authenticate/device", eves))
+            Assert.Equal("200 ", await eve.Post("/link/device", eves));
+        using var late = new Web(server, await server.SignIn(second));
 
-        Assert.Equal(owner, await PlayerOf("ada's device"));
-        using var atHome = await Web.Register(server, "ada's device", "ada@example.net", Password);
-        Assert.Contains("ada@example.net", await atHome.Get("/link/status"));
-        Assert.Equal(Refused, await intruder.Get("/link/status"));
-        Assert.Contains("Id_Is_Missing", await guest.Post("/lookup/device", new { id = device }));
-        Assert.Equal("200 []", await guest.Post("/lookup/device/left", new { id = device }));
+        using var stays = await Web.Register(server, first, "ada@example.net", Password);
+        Assert.Contains("ada@example.net", await stays.Get("/link/status"));
+        Assert.Equal(island, await PlayerOf(first));
+        Assert.Equal(Refused, await late.Get("/link/status"));
+        var device = new { id = TestClient.DeviceId(second) };
+        Assert.Contains("Id_Is_Missing", await guest.Post("/lookup/device", device));
+        Assert.Equal("200 []", await guest.Post("/lookup/device/left", device));
     }
 
     [Theory]

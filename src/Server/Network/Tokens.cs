@@ -44,10 +44,6 @@ sealed class Tokens(ServerOptions options, Clock clock, Turns turns, WhoIsWho wh
         && claims.Login is not null && claims.Login == accounts.MarkOf(claims.Player)
         && (claims.Device is null || whoIsWho.Opens(claims.Device, claims.Player));
 
-    /// <summary>Whether the caller's island began on another device. Call within a turn.</summary>
-    public bool IsGuest(HttpContext context) =>
-        SignedClaims(context) is not { Device: { } device } claims || whoIsWho.IsGuest(device, claims.Player);
-
     /// <summary>Whether the call's token was issued for the password a moment ago. Call within a turn.</summary>
     public bool ProvesPassword(HttpContext context) => SignedClaims(context) is { Device: null } claims
         && claims.Expiry - Lifetime > clock.Now - PasswordProofSeconds;

@@ -10,9 +10,8 @@ sealed class EmailAccounts(Database database, Clock clock, Addresses addresses)
         $"SELECT player, hex(password) FROM email_login WHERE address = {addresses.Encrypt(address)}",
         row => new EmailAccount(row.GetInt64(0), row.GetString(1))) is [var account] ? account : null;
 
-    /// <param name="isGuest">Only a guest is bound by the login that a guest has set up.</param>
-    public string? AddressOf(long player, bool isGuest = true) => database.Read(
-        $"SELECT address FROM email_login WHERE player = {player} AND is_guests <= {isGuest}",
+    public string? AddressOf(long player) => database.Read(
+        $"SELECT address FROM email_login WHERE player = {player}",
         row => addresses.Decrypt(row.GetFieldValue<byte[]>(0))) is [var address] ? address : null;
 
     /// <summary>Another one after each change of the player's login. It is no secret; null if there is no player.</summary>
@@ -25,11 +24,10 @@ sealed class EmailAccounts(Database database, Clock clock, Addresses addresses)
         : account.Player == player ? "Is_Your_Email"
         : "Is_In_Use";
 
-    public void Link(long player, string address, byte[] password, bool isGuest = false) => database.Change($"""
-        INSERT INTO email_login (player, address, password, is_guests)
-        VALUES ({player}, {addresses.Encrypt(address)}, {password}, {isGuest})
-        ON CONFLICT (player) DO UPDATE
-        SET address = excluded.address, password = excluded.password, is_guests = min(is_guests, excluded.is_guests)
+    public void Link(long player, string address, byte[] password) => database.Change($"""
+        INSERT INTO email_login (player, address, password)
+        VALUES ({player}, {addresses.Encrypt(address)}, {password})
+        ON CONFLICT (player) DO UPDATE SET address = excluded.address, password = excluded.password
         """);
 
     public void Unlink(long player) => database.Change($"DELETE FROM email_login WHERE player = {player}");

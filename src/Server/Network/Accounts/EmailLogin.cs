@@ -105,13 +105,11 @@ sealed class EmailLogin(
         if (Addresses.Normalize(id) is not { } address || Passwords.Check(password) != "Ok")
             throw new Refused(StatusCode.InvalidData);
         var hashedDevice = devices.HashOf(device);
-        var (isGuest, former) = await turns.Take(() =>
+        var former = await turns.Take(() =>
         {
-            var isHere = whoIsWho.IslandOf(hashedDevice) == player;
-            var isGuest = !isHere || whoIsWho.IsGuest(hashedDevice, player);
-            var former = accounts.AddressOf(player, isGuest);
-            return attempts.TakeCheck(caller) && (isHere || former is not null)
-                ? (isGuest, former)
+            var former = accounts.AddressOf(player);
+            return attempts.TakeCheck(caller) && (former is not null || whoIsWho.IslandOf(hashedDevice) == player)
+                ? former
                 : throw new Refused(StatusCode.InvalidData);
         });
         if (former is not null && (await Prove(caller, former, currentPassword))?.Player != player)
@@ -125,7 +123,7 @@ sealed class EmailLogin(
             if (!tokens.IsStillValid(context))
                 throw new Refused(StatusCode.DisconnectJwtReplaced);
             // Hashing takes its time, and either login may have changed meanwhile.
-            if (accounts.AddressOf(player, isGuest) != former || OtherHolder(address, player) != holder)
+            if (accounts.AddressOf(player) != former || OtherHolder(address, player) != holder)
                 throw new Refused(StatusCode.InvalidData);
             if (holder is not null)
             {
@@ -137,7 +135,7 @@ sealed class EmailLogin(
                 players[holder.Player].Report(new LoginLost());
                 sessions.Close(holder.Player, "login moved");
             }
-            accounts.Link(player, address, hash, isGuest);
+            accounts.Link(player, address, hash);
             whoIsWho.SignOutOthers(player, hashedDevice);
             sessions.Close(player, "login changed");
         });
@@ -149,7 +147,7 @@ sealed class EmailLogin(
     async Task DescribeLinks(HttpContext context)
     {
         var player = await tokens.Require(context);
-        var address = await turns.Take(() => accounts.AddressOf(player, tokens.IsGuest(context)));
+        var address = await turns.Take(() => accounts.AddressOf(player));
         await context.Response.WriteAsJsonAsync(
             new(new(address is null ? "None" : "Linked", "None", address ?? "")), AccountJson.Default.LinkStatusAnswer);
     }

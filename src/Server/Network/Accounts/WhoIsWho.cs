@@ -11,8 +11,7 @@ namespace Kestrel.Tidewood.Server.Network.Accounts;
 /// <item>Whoever knows an island's login comes in from any device.</item>
 /// <item>A device may go back to an island that it has left, but needs the login if there is one.</item>
 /// <item>A new login signs all other devices out.</item>
-/// <item>The last two rules don't bind the device on which the island began, if a later one has set the login up, or if
-/// it is the game of whoever owns the world.</item>
+/// <item>The last two rules don't bind the game of whoever owns the world, while it is at home.</item>
 /// </list>
 /// All of it is in the tables "login" and "email_login", and nobody keeps anything that outlives a change there. So a
 /// host may put back a copy of them, or give a device another island, and all come to where they belong.
@@ -35,9 +34,6 @@ sealed class WhoIsWho(ServerOptions options, Database database)
 
     /// <summary>Whether the device is on the player's island, or may go back there.</summary>
     public bool Opens(byte[] device, long player) => IslandOf(device) == player || LeftBy(device).Contains(player);
-
-    /// <summary>Whether the player's island began on another device.</summary>
-    public bool IsGuest(byte[] device, long player) => !BegunOn(device).Contains(player);
 
     /// <summary>
     /// In a world from before it knew its owner, that is the only player there ever was, but for simulated ones. Where
@@ -77,7 +73,7 @@ sealed class WhoIsWho(ServerOptions options, Database database)
             TakeOver(device, id);
         // If the owner was signed out elsewhere, on a visit, home is where they began.
         if (IslandOf(device) is null && former.Append(device).Any(id => id is [])
-            && Islands(Owner, "here").Concat(BegunOn(Owner)).ToList() is [var home, ..])
+            && Islands(Owner, "here").Concat(OwnersHome()).ToList() is [var home, ..])
             Enter(device, home);
         return IslandOf(device);
     }
@@ -131,8 +127,7 @@ sealed class WhoIsWho(ServerOptions options, Database database)
             """);
     }
 
-    List<long> BegunOn(byte[] device) =>
-        database.Read($"SELECT id FROM player WHERE device = {device}", row => row.GetInt64(0));
+    List<long> OwnersHome() => database.Read($"SELECT id FROM player WHERE device = {Owner}", row => row.GetInt64(0));
 
     /// <summary>Without what a host has mistyped or deleted by hand.</summary>
     List<long> Islands(byte[] device, string state) => database.Read($"""
