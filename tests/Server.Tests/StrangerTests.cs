@@ -1,3 +1,6 @@
+using System.Net;
+using Kestrel.Tidewood.Server.Core;
+using Kestrel.Tidewood.Server.Network;
 using Kestrel.Tidewood.Server.Network.Accounts;
 using Kestrel.Tidewood.Server.Profile;
 using Microsoft.AspNetCore.Http;
@@ -78,21 +81,40 @@ public sealed class StrangerTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task A_flood_of_passwords_is_refused_and_its_victims_may_try_again()
+    public async Task A_class_logs_in_at_once()
+    {
+        const string Password = "a long secret";
+        var hash = Passwords.HashAtOnce(Password);
+        var pupils = Enumerable.Range(0, 30).Select(number => $"{number}@example.org").ToList();
+        await server.Inside(game => pupils.ForEach(address =>
+            game.Get<EmailAccounts>().Link(game.Get<Players>().Create().Id, address, hash)));
+
+        using var school = From("203.0.113.7");
+        var answers = await Task.WhenAll(pupils.Select(id =>
+            school.Post("/authenticate/email", new { id, password = Password })));
+        Assert.All(answers, answer => Assert.StartsWith("200", answer));
+    }
+
+    [Fact]
+    public async Task A_flood_of_passwords_holds_up_its_own_household_whose_victims_may_try_again()
     {
         var login = new { id = "ada@example.org", password = "a long secret" };
         using var ada = await Web.Register(server, "ada", login.id, login.password);
-        using var newComputer = From("198.51.100.1");
-        var passwords = server.Game.Get<Passwords>();
+        using var sameHome = From("203.0.113.7");
+        using var elsewhere = From("198.51.100.1");
+        var (passwords, attacker) = (server.Game.Get<Passwords>(), new Caller(null, IPAddress.Parse("203.0.113.7")));
+        var flood = new List<Task>();
         for (var tries = 0; tries < 10; tries++)
         {
-            var flood = Enumerable.Range(0, 500).Select(_ => passwords.Verify("a guess", null)).ToList();
+            flood.AddRange(Enumerable.Range(0, 500).Select(_ => passwords.Verify(attacker, "a guess", null)));
             Assert.IsType<BadHttpRequestException>(flood[^1].Exception?.InnerException);
-            await newComputer.Post("/authenticate/email", login);
+            await sameHome.Post("/authenticate/email", login);
         }
 
+        Assert.StartsWith("200", await elsewhere.Post("/authenticate/email", login));
+        Assert.Contains(flood, guess => !guess.IsCompleted);
         string answer;
-        do answer = await newComputer.Post("/authenticate/email", login);
+        do answer = await sameHome.Post("/authenticate/email", login);
         while (answer.StartsWith("503", StringComparison.Ordinal));
         Assert.StartsWith("200", answer);
     }

@@ -74,7 +74,7 @@ sealed class EmailLogin(
             throw new BadHttpRequestException("Too many tries.", StatusCodes.Status429TooManyRequests);
         try
         {
-            if (!await passwords.Verify(password, account?.Password))
+            if (!await passwords.Verify(caller, password, account?.Password))
                 return null;
         }
         catch (BadHttpRequestException) // The server is busy, and nobody has looked at the password.
@@ -117,7 +117,7 @@ sealed class EmailLogin(
         var holder = await turns.Take(() => OtherHolder(address, player));
         if (holder is not null && await Prove(caller, address, password) != holder)
             throw new Refused(StatusCode.InvalidData);
-        var hash = await passwords.Hash(password);
+        var hash = await passwords.Hash(caller, password);
         await turns.Take(() =>
         {
             if (!tokens.IsStillValid(context))

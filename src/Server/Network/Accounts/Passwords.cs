@@ -1,24 +1,36 @@
+using System.Net;
 using System.Security.Cryptography;
+using System.Threading.RateLimiting;
 using Microsoft.AspNetCore.Http;
 
 namespace Kestrel.Tidewood.Server.Network.Accounts;
 
-/// <summary>Hashes passwords with a salt and a deliberately slow function.</summary>
-sealed class Passwords
+/// <summary>
+/// Hashes passwords with a salt and a deliberately slow function. Each household has so few hashed at once that the next
+/// one's turn comes soon, whoever floods the server.
+/// </summary>
+sealed class Passwords : IDisposable
 {
     const int MinLength = 8, MaxLength = 64, SaltSize = 16, HashSize = 32, Rounds = 210_000;
+
+    /// <summary>A class that logs in at once has to wait for a few seconds. Whoever would wait longer is refused.</summary>
+    const int MaxWorkingOfHome = 2, MaxWaitingOfHome = 50;
 
     /// <summary>Stands in where there is no account, so that a refusal takes as long.</summary>
     static readonly byte[] DummyHash = new byte[SaltSize + HashSize];
 
-    /// <summary>Whoever floods the server with guesses takes half of the processor cores, not all.</summary>
-    static readonly int MaxWorking = Math.Max(1, Environment.ProcessorCount / 2);
+    /// <summary>All households together take half of the processor cores, in the order in which they came.</summary>
+    readonly ConcurrencyLimiter cores = new(new()
+    {
+        PermitLimit = Math.Max(1, Environment.ProcessorCount / 2), QueueLimit = int.MaxValue,
+    });
 
-    /// <summary>Whoever would wait longer than a second or two is refused at once.</summary>
-    static readonly int MaxUnderWay = 10 * MaxWorking;
-
-    readonly SemaphoreSlim working = new(MaxWorking);
-    int underWay;
+    /// <summary>This machine counts as one household, with all whom a tunnel lets in.</summary>
+    readonly PartitionedRateLimiter<Caller> homes = PartitionedRateLimiter.Create<Caller, IPAddress>(caller =>
+        RateLimitPartition.GetConcurrencyLimiter(caller.Home ?? IPAddress.Loopback, _ => new()
+        {
+            PermitLimit = MaxWorkingOfHome, QueueLimit = MaxWaitingOfHome,
+        }));
 
     public static string Check(string password) =>
         password.Length < MinLength ? "Too_Short"
@@ -26,10 +38,10 @@ sealed class Passwords
         : password.Any(char.IsControl) ? "Malformed"
         : "Ok";
 
-    public async Task<byte[]> Hash(string password)
+    public async Task<byte[]> Hash(Caller caller, string password)
     {
         var salt = RandomNumberGenerator.GetBytes(SaltSize);
-        return [.. salt, .. await Derive(password, salt)];
+        return [.. salt, .. await Derive(caller, password, salt)];
     }
 
     /// <summary>Holds up its thread: only for developers' commands.</summary>
@@ -39,35 +51,28 @@ sealed class Passwords
         return [.. salt, .. Stretch(password, salt)];
     }
 
-    public async Task<bool> Verify(string password, string? stored)
+    public async Task<bool> Verify(Caller caller, string password, string? stored)
     {
         var expected = stored is null ? DummyHash : Convert.FromHexString(stored);
-        var hash = await Derive(password, expected[..SaltSize]);
+        var hash = await Derive(caller, password, expected[..SaltSize]);
         return CryptographicOperations.FixedTimeEquals(hash, expected.AsSpan(SaltSize)) && stored != null;
+    }
+
+    public void Dispose()
+    {
+        homes.Dispose();
+        cores.Dispose();
     }
 
     static byte[] Stretch(string password, byte[] salt) =>
         Rfc2898DeriveBytes.Pbkdf2(password, salt, Rounds, HashAlgorithmName.SHA512, HashSize);
 
-    async Task<byte[]> Derive(string password, byte[] salt)
+    async Task<byte[]> Derive(Caller caller, string password, byte[] salt)
     {
-        try
-        {
-            if (Interlocked.Increment(ref underWay) > MaxUnderWay)
-                throw new BadHttpRequestException("Too many passwords.", StatusCodes.Status503ServiceUnavailable);
-            await working.WaitAsync();
-            try
-            {
-                return await Task.Run(() => Stretch(password, salt));
-            }
-            finally
-            {
-                working.Release();
-            }
-        }
-        finally
-        {
-            Interlocked.Decrement(ref underWay);
-        }
+        using var turn = await homes.AcquireAsync(caller);
+        if (!turn.IsAcquired)
+            throw new BadHttpRequestException("Too many passwords.", StatusCodes.Status503ServiceUnavailable);
+        using var core = await cores.AcquireAsync();
+        return await Task.Run(() => Stretch(password, salt));
     }
 }
