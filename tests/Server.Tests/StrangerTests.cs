@@ -49,16 +49,16 @@ public sealed class StrangerTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task Behind_a_tunnel_nobody_gets_more_guesses_by_a_false_address_or_locks_the_others_out()
+    public async Task Behind_a_tunnel_no_false_address_or_former_device_gives_more_guesses_or_locks_the_others_out()
     {
         server.IsBehindProxy = false;
         await server.Restart();
         var login = new { id = "ada@example.org", password = "a long secret" };
-        var signedOut = new { login.id, login.password, device = TestClient.DeviceId("ada's old computer") };
+        var signedOut = TestClient.DeviceId("a former guest's device");
         using (var ada = await Web.Register(server, "ada", login.id, login.password))
         {
-            using var owner = await ada.SignIn("/authenticate/email", login);
-            await owner.Post("/link/device", new { id = signedOut.device });
+            using var guest = await ada.SignIn("/authenticate/email", login);
+            await guest.Post("/link/device", new { id = signedOut });
             var change = new { login.id, login.password, currentPassword = login.password, device = TestClient.DeviceId("ada") };
             Assert.Equal("200 ", await ada.Post("/link/email", change));
         }
@@ -66,7 +66,8 @@ public sealed class StrangerTests : IAsyncLifetime
         for (var guess = 0; guess < 6; guess++)
         {
             using var pretender = From($"203.0.113.{guess}");
-            var answer = await pretender.Post("/authenticate/email", new { login.id, password = $"{guess}" });
+            var device = guess < 5 ? "" : signedOut;
+            var answer = await pretender.Post("/authenticate/email", new { login.id, password = $"{guess}", device });
             Assert.Equal(guess < 5 ? "403 " : "429 ", answer);
         }
         using var newComputer = new Web(server, await server.SignIn("ada's new computer"));
@@ -76,8 +77,6 @@ public sealed class StrangerTests : IAsyncLifetime
         await server.Inside(game => Assert.Equal(95, Enumerable.Range(FirstPawn, Pawns)
             .Count(pawn => game.Get<LoginAttempts>().TakeGuess(new(pawn, Home: null), login.id, owner: 1))));
         Assert.Equal("429 ", await newComputer.Post("/authenticate/email", login));
-        using var stranger = new Web(server);
-        Assert.StartsWith("200", await stranger.Post("/authenticate/email", signedOut));
     }
 
     [Fact]

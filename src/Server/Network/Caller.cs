@@ -5,10 +5,9 @@ using Microsoft.AspNetCore.Http;
 namespace Kestrel.Tidewood.Server.Network;
 
 /// <summary>Who sends a request, as far as limits can tell.</summary>
-/// <param name="Player">Whom a token proves, or who was signed out at the device.</param>
+/// <param name="Player">Whom a token proves.</param>
 /// <param name="Home">The network address that a household shares; null for this machine.</param>
-/// <param name="Device">Only if it was signed out: it must not use up what its former player may try.</param>
-readonly record struct Caller(long? Player, IPAddress? Home, string? Device = null)
+readonly record struct Caller(long? Player, IPAddress? Home)
 {
     /// <summary>Of an IPv6 address: the rest is the subscriber's to choose.</summary>
     const int SubscriberBytes = 6;

@@ -49,13 +49,8 @@ sealed class EmailLogin(
 
     async Task<T?> Identify<T>(HttpContext context, Func<EmailAccount, T> grant) where T : class
     {
-        var player = await tokens.Read(context);
+        var caller = Caller.Of(context, await tokens.Read(context));
         var request = await context.Read(AccountJson.Default.Credentials);
-        var caller = Caller.Of(context, player);
-        if (player is null)
-            caller = await turns.Take(() => whoIsWho.SignedOutFrom(devices.HashOf(request.Device))) is { } former
-                ? caller with { Player = former, Device = request.Device }
-                : caller;
         return await Identify(caller, Addresses.Normalize(request.Id) ?? "", request.Password, grant);
     }
 
