@@ -65,6 +65,13 @@ public class EconomyTests
             trade.Reward.Sum(gain => gain.Amount * best.GetValueOrDefault(gain.Item)) / trade.Cost.Amount;
     }
 
+    /// <summary>Shortly before an event ends, a new draw of its deals costs a single gem.</summary>
+    [Fact]
+    public void No_event_sells_gems_for_its_goods() => Assert.Empty(
+        from deal in Design.DailyDeals
+        where deal.EventId is not null && deal.Reward?.Item == Design.Constants.HardCurrency
+        select deal.Name);
+
     [Fact]
     public void Every_level_brings_a_new_building_or_recipe() => Assert.Empty(
         from level in Design.PlayerLevels
