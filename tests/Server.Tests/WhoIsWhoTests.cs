@@ -130,6 +130,30 @@ public sealed class WhoIsWhoTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task Who_has_to_wait_to_be_recognised_gets_no_other_island_meanwhile()
+    {
+        server.IsBehindProxy = true;
+        await server.Restart();
+        var player = await PlayerOf("an id of before");
+        var proof = ProofOf(await KeepAsBefore("an id of before"));
+        using var home = new Web(server, headers: ("X-Forwarded-For", "203.0.113.7"));
+        Assert.StartsWith("200", await SignIn("a neighbour's"));
+        server.Time.Advance(TimeSpan.FromMinutes(1));
+        for (var guess = 0; guess < 100; guess++)
+            await SignIn($"{guess}", "a guess");
+
+        server.Time.Advance(TimeSpan.FromMinutes(14.5)); // Newcomers may come again.
+        Assert.StartsWith("200", await SignIn("another neighbour's"));
+        Assert.StartsWith("429", await SignIn("the new id", proof));
+        server.Time.Advance(TimeSpan.FromMinutes(1));
+        Assert.StartsWith("200", await SignIn("the new id", proof));
+        Assert.Equal(player, await PlayerOf("the new id"));
+
+        Task<string> SignIn(string id, string formerProof = "") =>
+            home.Post("/authenticate/device", new { id = TestClient.DeviceId(id), formerProof });
+    }
+
+    [Fact]
     public async Task Whoever_came_after_the_copy_that_a_host_puts_back_is_nobody_else_now()
     {
         await PlayerOf(Friend);

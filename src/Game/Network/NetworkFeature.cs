@@ -41,6 +41,7 @@ sealed class NetworkFeature : IFeature
         game.Scene("connection/older", NetworkErrorDialog.OlderServer);
         game.Scene("connection/differs", NetworkErrorDialog.OtherEdition);
         game.Scene("connection/maintenance", () => NetworkErrorDialog.Maintenance(() => Task.FromResult(true)));
+        game.Scene("connection/newcomers", () => NetworkErrorDialog.TooManyNewcomers(NeverAsync));
         game.Scene("connection/update", () => NetworkErrorDialog.UpdateApp(storeUrl: ""));
         game.Scene("connection/server", () => new ServerSelectionDialog());
         game.Scene("connection/elsewhere", () => new LoginDetectedDialog(canReconnect: true));

@@ -248,6 +248,18 @@ public sealed class ConnectionTests
         island.Connect();
     }
 
+    [Fact]
+    public void One_newcomer_too_many_from_a_household_waits_and_comes_in_by_themselves()
+    {
+        using var island = new TestIsland(connects: false);
+        island.Wire.Say("HTTP/1.1 429", of: "HTTP/1.1 200");
+        Press(island, "trouble.newcomers");
+        island.Player.RunFor(1);
+        Assert.False(island.Player.Wait<View>(view => view.Name == "trouble.newcomers").Ended.IsCompleted);
+        island.Wire.Restore();
+        island.Connect();
+    }
+
     [Theory]
     [InlineData("androidMinVersion", 9, "trouble.update")]
     [InlineData("serverVersion", 2, "trouble.older")]

@@ -21,7 +21,7 @@ sealed class AuthService(AuthRequestHandler requests, AuthTokenStore store) : Ga
 
     public AuthToken StoredToken => Array.Find(store.Read(), token => token.AuthType == GetPreferredAuthType());
 
-    public bool IsSignedOut { get; private set; }
+    public SignInRefusal Refusal { get; private set; }
 
     IRemoteKeyValueStorageService RemoteValues => Get<IRemoteKeyValueStorageService>();
 
@@ -32,7 +32,9 @@ sealed class AuthService(AuthRequestHandler requests, AuthTokenStore store) : Ga
     {
         if (IsCurrentTokenValid) return;
         if (StoredToken is { Token: not null } stored) CurrentAuthToken = stored;
-        if (!IsCurrentTokenValid && await TryRequestTokenAsync(GetPreferredAuthType()) is { } fresh) Use(fresh);
+        if (IsCurrentTokenValid) return;
+        Refusal = SignInRefusal.None;
+        if (await TryRequestTokenAsync(GetPreferredAuthType()) is { } fresh) Use(fresh);
     }
 
     public void UpdatePreferredAuthType(AuthType authType)
@@ -84,8 +86,8 @@ sealed class AuthService(AuthRequestHandler requests, AuthTokenStore store) : Ga
             || !await requests.LinkAccountAsync(AuthType.DeviceId, "", "", token.Token))
             return false;
 
-        // What one player has begun must not be sent in the name of the next.
-        if (!IsSignedOut)
+        // What one player has begun must not be sent in the name of the next. Who is kept out can't finish anything.
+        if (Refusal == SignInRefusal.None)
             await Loop.Until(() => !RemoteValues.HasPendingChanges && !Get<NetworkService>().HasPendingRequests);
         Use(token);
         Get<ConnectionProcess>().Reconnect();
@@ -155,7 +157,12 @@ sealed class AuthService(AuthRequestHandler requests, AuthTokenStore store) : Ga
         }
         catch (HttpRequestException failure)
         {
-            IsSignedOut |= authType == AuthType.DeviceId && failure.StatusCode == HttpStatusCode.Unauthorized;
+            if (authType == AuthType.DeviceId) Refusal = failure.StatusCode switch
+            {
+                HttpStatusCode.Unauthorized => SignInRefusal.SignedOut,
+                HttpStatusCode.TooManyRequests => SignInRefusal.TooManyNewcomers,
+                _ => Refusal,
+            };
             Log.Warning<AuthService>($"No token: {failure.Message}");
             return null;
         }
@@ -163,7 +170,7 @@ sealed class AuthService(AuthRequestHandler requests, AuthTokenStore store) : Ga
 
     void Use(AuthToken token)
     {
-        IsSignedOut = false;
+        Refusal = SignInRefusal.None;
         CurrentAuthToken = token;
         store.SaveAccountToken(token);
     }

@@ -8,6 +8,21 @@ namespace Kestrel.Tidewood.Game.Network.Accounts;
 public sealed record AccountLinkStatusChangedEvent(AuthType AuthType, AuthLinkState AuthLinkState, string AccountId)
     : IGameEvent;
 
+/// <summary>Why the server lets this device in as nobody for now. Each is for the player to know.</summary>
+public enum SignInRefusal
+{
+    None,
+
+    /// <summary>
+    /// A change of login has signed it out. It gets no token until the player logs in by
+    /// <see cref="IAuthService.ChangeAccountAsync"/>, or calls <see cref="IAuthService.BeginAnewAsync"/>.
+    /// </summary>
+    SignedOut,
+
+    /// <summary>More have come from the same household than the server takes in a quarter of an hour.</summary>
+    TooManyNewcomers,
+}
+
 /// <summary>Owns the token, and links and changes accounts. A failed request shows in the result.</summary>
 public interface IAuthService
 {
@@ -17,11 +32,7 @@ public interface IAuthService
     /// <summary>The last one for this server, valid or not.</summary>
     AuthToken StoredToken { get; }
 
-    /// <summary>
-    /// A change of login has signed this device out. It gets no token until the player logs in by
-    /// <see cref="ChangeAccountAsync"/>, or calls <see cref="BeginAnewAsync"/>.
-    /// </summary>
-    bool IsSignedOut { get; }
+    SignInRefusal Refusal { get; }
 
     /// <summary>Makes the current token a valid one if it can: a stored one, otherwise a new one.</summary>
     Task TrySetAuthTokenAsync();

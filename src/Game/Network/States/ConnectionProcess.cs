@@ -101,7 +101,13 @@ sealed class ConnectionProcess(GameSetup setup) : GameService
         var isStarting = !Get<INetworkService>().IsFirstConnectionDone;
         if (isStarting && lastToken.Token is null) lastToken = accounts.StoredToken;
         await accounts.TrySetAuthTokenAsync();
-        if (accounts.IsSignedOut)
+        if (accounts.Refusal == SignInRefusal.TooManyNewcomers)
+            await Get<IUiStackingService>().AskAsync(NetworkErrorDialog.TooManyNewcomers(isOver: async () =>
+            {
+                await accounts.TrySetAuthTokenAsync();
+                return accounts.Refusal != SignInRefusal.TooManyNewcomers;
+            }));
+        if (accounts.Refusal == SignInRefusal.SignedOut)
         {
             await Get<IUiStackingService>().AskAsync(setup.All<SignedOutScreen>().Single().Create());
             if (accounts.CurrentAuthToken.PlayerId == lastToken.PlayerId) return;

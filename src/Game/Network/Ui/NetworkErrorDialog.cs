@@ -73,16 +73,14 @@ sealed class NetworkErrorDialog : View<bool>
     public static NetworkErrorDialog FaultyWorld(Uri address, string fault) =>
         new("dizzy", "trouble.world", placeholders: [Plain(address.Authority), Plain(fault)]);
 
-    /// <param name="isOver">Asked at each press, too. The dialog stays until it says yes.</param>
-    public static NetworkErrorDialog Maintenance(Func<Task<bool>> isOver)
-    {
-        var dialog = new NetworkErrorDialog("tools", "trouble.maintenance", isOver);
-        dialog.button.ActionAsync = async () =>
-        {
-            if (await isOver()) dialog.Complete(true);
-        };
-        return dialog;
-    }
+    /// <inheritdoc cref="StayUntil"/>
+    public static NetworkErrorDialog Maintenance(Func<Task<bool>> isOver) =>
+        StayUntil(isOver, "tools", "trouble.maintenance");
+
+    /// <summary>The server limits how many come in from one household, and has one more than that.</summary>
+    /// <inheritdoc cref="StayUntil"/>
+    public static NetworkErrorDialog TooManyNewcomers(Func<Task<bool>> isOver) =>
+        StayUntil(isOver, "hourglass", "trouble.newcomers");
 
     /// <summary>The game is newer than the server, whose host has to update it. Its button ends the game.</summary>
     public static NetworkErrorDialog OlderServer() => new("gift", "trouble.older") { quit = { Active = false } };
@@ -103,6 +101,17 @@ sealed class NetworkErrorDialog : View<bool>
     protected override void OnEnabled()
     {
         if (isOver is not null) InBackground(() => WaitAsync(isOver));
+    }
+
+    /// <param name="isOver">Asked at each press, too. The dialog stays until it says yes.</param>
+    static NetworkErrorDialog StayUntil(Func<Task<bool>> isOver, string icon, string texts)
+    {
+        var dialog = new NetworkErrorDialog(icon, texts, isOver);
+        dialog.button.ActionAsync = async () =>
+        {
+            if (await isOver()) dialog.Complete(true);
+        };
+        return dialog;
     }
 
     static LocalizerParams Plain(string text) => LocalizerParams.CreateUnlocalizedPlainText(text);

@@ -34,7 +34,9 @@ sealed class SignedOutDialog : View<bool>
 
     async Task BeginAsync()
     {
-        if (await Get<IAuthService>().BeginAnewAsync()) Complete(true);
-        else Get<IFloatingTextService>().ShowText(begin, LocalizerParams.CreateText("account.failed"));
+        var accounts = Get<IAuthService>();
+        if (await accounts.BeginAnewAsync()) Complete(true);
+        else Get<IFloatingTextService>().ShowText(begin, LocalizerParams.CreateText(
+            accounts.Refusal == SignInRefusal.TooManyNewcomers ? "account.error.tooManyTries" : "account.failed"));
     }
 }

@@ -16,7 +16,10 @@ sealed class DeviceLogin(
 {
     const int MinIdLength = 16, MaxFormer = 8, MaxProofs = 100;
 
-    /// <summary>Within a quarter of an hour: enough for a family or a classroom. This machine has no limit.</summary>
+    /// <summary>
+    /// Within a quarter of an hour: enough for a family or a classroom. This machine has no limit. Players read how
+    /// long it takes.
+    /// </summary>
     const int MaxNewPlayers = 20;
 
     public override void MapRoutes(IEndpointRouteBuilder routes)
@@ -83,16 +86,17 @@ sealed class DeviceLogin(
     {
         if (asksFirst && whoIsWho.SignedOutFrom(device) is not null)
             throw new BadHttpRequestException("Signed out.", StatusCodes.Status401Unauthorized);
-        if (caller.Home is not null && !attempts.Take((nameof(Create), caller), MaxNewPlayers))
-            throw new BadHttpRequestException("Too many new players.", StatusCodes.Status429TooManyRequests);
-
+        TakeTry(nameof(Create), caller, MaxNewPlayers);
         var player = players.Create().Id;
         options.Journal($"Player {player} is new.");
         whoIsWho.Begin(device, player);
         return player;
     }
 
-    /// <summary>To look a proof up takes a while, so that nobody may ask for many.</summary>
+    /// <summary>
+    /// To look a proof up takes a while, so that nobody may ask for many. Who can't be recognised for now has to wait:
+    /// a new island would take the place of theirs.
+    /// </summary>
     List<byte[]> FormerOf(Credentials request, Caller caller)
     {
         List<byte[]> former =
@@ -100,10 +104,21 @@ sealed class DeviceLogin(
             DeviceProof.Hash(request.Id),
             .. request.Former.Take(MaxFormer).SelectMany(id => new[] { devices.HashOf(id), DeviceProof.Hash(id) }),
         ];
-        if ((caller.Home is null || attempts.Take((nameof(FormerOf), caller), MaxProofs))
-            && devices.FindProven(request.FormerProof) is { } proven)
+        if (request.FormerProof == "")
+            return former;
+        TakeTry(nameof(FormerOf), caller, MaxProofs);
+        if (devices.FindProven(request.FormerProof) is { } proven)
             former.Add(proven);
         return former;
+    }
+
+    void TakeTry(string what, Caller caller, int limit)
+    {
+        if (caller.Home is null || attempts.Take((what, caller), limit))
+            return;
+        if (attempts.Take((nameof(TakeTry), caller), 1)) // The host reads it once.
+            options.Journal($"Too many newcomers from {caller.Home}: more have to wait for up to a quarter of an hour.");
+        throw new BadHttpRequestException("Too many newcomers.", StatusCodes.Status429TooManyRequests);
     }
 
     long FindLeft(byte[] device, string player) =>
