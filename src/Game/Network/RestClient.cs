@@ -28,6 +28,10 @@ sealed record RestAnswer(RestResult Result, string Text, string Error = "")
 
     public bool IsSuccess => Result == RestResult.Success;
 
+    /// <summary>Nobody knows whether the server has done what it was asked.</summary>
+    public bool IsUnanswered => Result == RestResult.ConnectionError
+        || ErrorStatus is HttpStatusCode.BadGateway or HttpStatusCode.GatewayTimeout;
+
     /// <summary>Null if the answer has none of that name.</summary>
     public string? Header(string name) =>
         Headers is not null && Headers.TryGetValues(name, out var values) ? values.First() : null;

@@ -162,6 +162,31 @@ public sealed class AccountDialogTests : IDisposable
     }
 
     [Theory]
+    [InlineData(true, "You can log in as")]
+    [InlineData(false, "nobody can tell")]
+    public void A_change_whose_answer_is_lost_is_told_as_what_it_has_become(bool canBeAsked, string told)
+    {
+        const string Next = "another secret";
+        Register();
+        home.OpenSettings("Account", "Open");
+        home.Fill(Ada, Next, Password);
+        home.Wire.Say("502 No\r\nContent-Length: 0", of: "200 OK\r\nContent-Length: 0");
+        home.Player.Press(Key.Enter);
+        if (!canBeAsked)
+        {
+            home.Player.Until(() => home.Lines.Any(line => line.Contains("Error during link request")));
+            home.Wire.IsOpen = false;
+            home.Wire.Cut();
+            home.Player.RunFor(10);
+        }
+        home.Wire.Restore();
+        home.Read(told);
+
+        var lookup = home.Finish(home.Get<IAuthService>().LookUpAccountAsync(AuthType.Email, Ada, Next));
+        Assert.Equal(IdOf(home), lookup?.Player?.PlayerId);
+    }
+
+    [Theory]
     [InlineData(true)]
     [InlineData(false)]
     public void A_computer_that_a_new_password_signs_out_says_so_and_begins_no_island_by_itself(bool logsIn)

@@ -29,13 +29,15 @@ sealed class AuthRequestHandler : GameService
             : throw new HttpRequestException("The received token has no readable payload.");
     }
 
-    public async Task<bool> LinkAccountAsync(
+    /// <summary>Null if no answer came.</summary>
+    public async Task<bool?> LinkAccountAsync(
         AuthType authType, string email, string password, string? token, string currentPassword = "")
     {
         if (await GetRequestDataAsync(authType, email, password) is not { } credentials) return false;
 
         var body = credentials with { CurrentPassword = currentPassword };
-        return (await PostAsync("link", $"link/{GetAuthTypeEndpoint(authType)}", body, token)).IsSuccess;
+        var answer = await PostAsync("link", $"link/{GetAuthTypeEndpoint(authType)}", body, token);
+        return answer.IsUnanswered ? null : answer.IsSuccess;
     }
 
     public async Task<LinkStatusResponse> GetAccountLinkStatusAsync(string? token) =>

@@ -15,6 +15,9 @@ sealed class AuthService(AuthRequestHandler requests, AuthTokenStore store) : Ga
     /// <summary>A token counts as valid only while its expiry lies further ahead.</summary>
     const int TokenTimeStampCheckInSeconds = 180;
 
+    /// <summary>How often the server is asked what has become of a change, and the seconds between.</summary>
+    const int Checks = 3, CheckPause = 2;
+
     static readonly AuthType[] ManuallySavedAuthTypes = [AuthType.Email, AuthType.AppleSignIn];
 
     public AuthToken CurrentAuthToken { get; private set; }
@@ -61,11 +64,12 @@ sealed class AuthService(AuthRequestHandler requests, AuthTokenStore store) : Ga
         return status;
     }
 
-    public async Task<bool> LinkAccountAsync(AuthType authType, string email, string password, string currentPassword)
+    public async Task<bool?> LinkAccountAsync(AuthType authType, string email, string password, string currentPassword)
     {
         await TrySetAuthTokenAsync();
         var token = CurrentAuthToken;
-        if (!await requests.LinkAccountAsync(authType, email, password, token.Token, currentPassword)) return false;
+        var isLinked = await LinkAsync(token, authType, email, password, currentPassword);
+        if (isLinked != true) return isLinked;
         if (authType == AuthType.Email) await RenewAsync(token);
         await AnnounceLinkAsync(authType, email);
         return true;
@@ -83,7 +87,7 @@ sealed class AuthService(AuthRequestHandler requests, AuthTokenStore store) : Ga
     public async Task<bool> ChangeAccountAsync(AuthType authType, string email, string password)
     {
         if (await TryRequestTokenAsync(authType, email, password) is not { } token
-            || !await requests.LinkAccountAsync(AuthType.DeviceId, "", "", token.Token))
+            || await LinkAsync(token, AuthType.DeviceId) != true)
             return false;
 
         // What one player has begun must not be sent in the name of the next. Who is kept out can't finish anything.
@@ -128,6 +132,21 @@ sealed class AuthService(AuthRequestHandler requests, AuthTokenStore store) : Ga
         if (stored >= 0) return (AuthType)stored;
         UpdatePreferredAuthType(AuthType.DeviceId);
         return AuthType.DeviceId;
+    }
+
+    /// <summary>A change whose answer is lost may have been made. Then it counts where the credentials lead now.</summary>
+    async Task<bool?> LinkAsync(
+        AuthToken player, AuthType authType, string email = "", string password = "", string currentPassword = "")
+    {
+        var isLinked = await requests.LinkAccountAsync(authType, email, password, player.Token, currentPassword);
+        for (var checks = 0; isLinked is null && checks < Checks; checks++)
+        {
+            await Loop.Delay(CheckPause);
+            if (await LookUpAccountAsync(authType, email, password)
+                is { LookupStatus: not (LookupStatus.Unknown or LookupStatus.Too_Many_Tries) } found)
+                isLinked = found.Player?.PlayerId == player.PlayerId;
+        }
+        return isLinked;
     }
 
     /// <summary>A new login ends all earlier tokens. The connection may have noticed that already.</summary>

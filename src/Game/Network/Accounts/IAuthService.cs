@@ -8,7 +8,7 @@ namespace Kestrel.Tidewood.Game.Network.Accounts;
 public sealed record AccountLinkStatusChangedEvent(AuthType AuthType, AuthLinkState AuthLinkState, string AccountId)
     : IGameEvent;
 
-/// <summary>Why the server lets this device in as nobody for now. Each is for the player to know.</summary>
+/// <summary>Why the server gives this device no token.</summary>
 public enum SignInRefusal
 {
     None,
@@ -46,7 +46,8 @@ public interface IAuthService
 
     /// <summary>Lets these credentials sign in to the current account.</summary>
     /// <param name="currentPassword">Needed to replace the e-mail login that the account has.</param>
-    Task<bool> LinkAccountAsync(
+    /// <returns>Null if the server can't be asked any more whether they do now.</returns>
+    Task<bool?> LinkAccountAsync(
         AuthType authType, string email = "", string password = "", string currentPassword = "");
 
     Task<EmailValidStatus> CheckEmailValidStatusAsync(string email);

@@ -48,7 +48,7 @@ sealed class AppleSignInStatusEntryClickHandler : ASaveStatusEntryClickHandler
         if (await auth.LookUpAccountAsync(AuthType.AppleSignIn) is not { } remote) return;
         if (remote.LookupStatus != LookupStatus.Ok)
         {
-            if (!await auth.LinkAccountAsync(AuthType.AppleSignIn)) await SayAsync("account.failed");
+            if (await auth.LinkAccountAsync(AuthType.AppleSignIn) != true) await SayAsync("account.failed");
             return;
         }
 

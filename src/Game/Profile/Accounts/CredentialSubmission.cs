@@ -1,5 +1,7 @@
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Network.Accounts;
+using Kestrel.Tidewood.Game.Ui.Dialogs;
+using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Profile.Accounts;
 
@@ -18,7 +20,15 @@ sealed class CredentialSubmission(
             ?? (currentEmail == "" ? null : await CheckCurrentAsync(currentEmail, currentPassword))) is { } error)
             return error;
 
-        if (!await auth.LinkAccountAsync(AuthType.Email, email, password, currentPassword)) return "account.failed";
+        switch (await auth.LinkAccountAsync(AuthType.Email, email, password, currentPassword))
+        {
+            case false: return "account.failed";
+            case null:
+                dialog.CompleteWithDefault();
+                var address = LocalizerParams.CreateUnlocalizedPlainText(email);
+                await views.AskAsync(new SingleButtonDialog("account.notKnown", address) { Picture = "help" });
+                return null;
+        }
 
         var isRequested = await auth.VerifyEmailAsync(email);
         var isLinked = (await auth.GetAccountLinkStatusAsync()).ToLinkState(AuthType.Email) == AuthLinkState.Linked;

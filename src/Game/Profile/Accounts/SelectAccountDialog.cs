@@ -64,7 +64,8 @@ sealed class SelectAccountDialog : View<bool>
 
     async Task<string?> OnLocalAccountChosenAsync(IAuthService auth)
     {
-        if (!await auth.LinkAccountAsync(data.AuthType, data.Email, data.Password)) return "account.failed";
+        var isLinked = await auth.LinkAccountAsync(data.AuthType, data.Email, data.Password);
+        if (isLinked != true) return isLinked is null ? "refusals.unanswered" : "account.failed";
 
         Complete(true);
         return null;

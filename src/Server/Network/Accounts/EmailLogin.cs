@@ -115,6 +115,7 @@ sealed class EmailLogin(
         var hash = await passwords.Hash(caller, password);
         await turns.Take(() =>
         {
+            context.RequestAborted.ThrowIfCancellationRequested(); // Who has given up may have said that it failed.
             if (!tokens.IsStillValid(context))
                 throw new Refused(StatusCode.DisconnectJwtReplaced);
             // Hashing takes its time, and either login may have changed meanwhile.
