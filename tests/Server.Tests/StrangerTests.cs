@@ -1,4 +1,5 @@
 using System.Net;
+using System.Net.WebSockets;
 using Kestrel.Tidewood.Server.Core;
 using Kestrel.Tidewood.Server.Network;
 using Kestrel.Tidewood.Server.Network.Accounts;
@@ -29,6 +30,34 @@ public sealed class StrangerTests : IAsyncLifetime
         using var elsewhere = From("203.0.113.7");
         Assert.StartsWith("200", await SignUp(elsewhere, "somebody else"));
         await server.SignIn("the host");
+    }
+
+    [Fact]
+    public async Task Whoever_asks_for_more_than_anybody_can_play_waits_also_on_a_new_connection()
+    {
+        const int AtOnce = 500, Logins = 2;
+        var token = await server.SignIn("flooder");
+        await using (var first = await Connect())
+            for (var count = Logins; count < AtOnce; count++)
+                await first.Ask(new ServerTimeRequest());
+        await using var second = await Connect();
+        var late = second.Ask(new ServerTimeRequest());
+
+        await using var host = await server.Join("the host");
+        for (var count = 0; count < 2 * AtOnce; count++)
+            await host.Ask(new ServerTimeRequest());
+        Assert.False(late.IsCompleted);
+        server.Time.Advance(TimeSpan.FromSeconds(.1));
+        await late;
+
+        async Task<TestClient> Connect()
+        {
+            var socket = new ClientWebSocket();
+            socket.Options.SetRequestHeader("X-Forwarded-For", "203.0.113.7");
+            var client = await TestClient.Connect(server.GameAddress, token, socket);
+            await client.Ask(new LoginRequest());
+            return client;
+        }
     }
 
     [Fact]

@@ -110,10 +110,8 @@ sealed class Connection(WebSocket socket, long player)
     {
         try
         {
-            // A client may ignore that it was closed, such as for a ban. What it sends then is dropped.
             while (await Receive() is { } request)
-                if (!IsClosing)
-                    await handle(request);
+                await handle(request);
         }
         catch (MalformedMessageException)
         {

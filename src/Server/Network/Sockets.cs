@@ -9,7 +9,8 @@ using Microsoft.AspNetCore.Routing;
 namespace Kestrel.Tidewood.Server.Network;
 
 /// <summary>The two sockets of a client: one for its commands, one for pushes only.</summary>
-sealed class Sockets(ServerOptions options, Turns turns, Dispatcher dispatcher, Sessions sessions, Tokens tokens)
+sealed class Sockets(
+    ServerOptions options, Turns turns, Pace pace, Dispatcher dispatcher, Sessions sessions, Tokens tokens)
 {
     public void Map(IEndpointRouteBuilder routes)
     {
@@ -32,6 +33,7 @@ sealed class Sockets(ServerOptions options, Turns turns, Dispatcher dispatcher, 
         }
         using var socket = await context.WebSockets.AcceptWebSocketAsync();
         var connection = new Connection(socket, player);
+        var isHere = Caller.Of(context).Home is null;
         try
         {
             await turns.Take(() =>
@@ -44,7 +46,14 @@ sealed class Sockets(ServerOptions options, Turns turns, Dispatcher dispatcher, 
                 else
                     connection.Close(WebSocketCloseStatus.NormalClosure, "token ended");
             });
-            await connection.Run(request => handle(connection, request));
+            await connection.Run(async request =>
+            {
+                if (!isHere) // The host may do anything.
+                    await pace.Keep(player);
+                // A client may ignore that it was closed, such as for a ban. What it sends then is dropped.
+                if (!connection.IsClosing)
+                    await handle(connection, request);
+            });
         }
         finally
         {
