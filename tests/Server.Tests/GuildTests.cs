@@ -329,6 +329,9 @@ public class GuildTests
         await leader.Succeed(Invite(2));
         await visitor.Succeed(new GuildInvitationChatRequest { GuildId = 1 });
         Assert.Equal(["1 in the inbox", "1 in the inbox"], await Heard(leader));
+        await leader.Succeed(new GuildInvitationSetMarkRequest { PlayerId = 2 });
+        Assert.Equal(["1 in the inbox"], await Heard(leader));
+        await leader.Succeed(new GuildInvitationSetMarkRequest { PlayerId = 2, Mark = true });
         await visitor.Succeed(new GuildInvitationChatRequest { GuildId = 1 });
         Assert.Empty(await Heard(leader));
 

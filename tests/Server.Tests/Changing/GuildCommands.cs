@@ -72,7 +72,14 @@ sealed class GuildCommands : ChangingCommands
             Answer(3, GuildRevoke),
             (Answer(3, GuildInvite), InvalidInvitationState), (Answer(3, GuildAccept), InvalidGuildAnswer),
             (Answer(2, GuildRevoke), InvalidInvitation)).After(Invite(3)),
-        AsLeader(new GuildInvitationSetMarkRequest { PlayerId = 3, Mark = true }).After(Invite(3)),
+        Arranged(async scenario =>
+        {
+            var applicant = (await scenario.Server.JoinMany(1))[0];
+            await scenario.Server.FoundGuild(1);
+            await scenario.Player.Succeed(Settings(GuildJoinPolicyType.Application));
+            await applicant.Succeed(new GuildApplicationRequest { GuildId = 1 });
+            return new GuildInvitationSetMarkRequest { PlayerId = 2 };
+        }),
         new(new ChangePlayerJoinPolicyRequest { JoinPolicy = PlayerJoinPolicyType.DeclineInvitation }),
 
         AsLeader(new AddGuildItemsCheatRequest { GuildItem = { TestDesign.Item(GuildExperience, 150) } }),

@@ -38,11 +38,13 @@ sealed class ApplicationFeature(DesignData design, Clock clock, GuildStore guild
         return new();
     }
 
-    /// <summary>The player would like to join, but there is no room.</summary>
+    /// <summary>The player would like to join, but there is no room. The guild is told once.</summary>
     [Command(CommandCode.GuildInvitationChat)]
     GuildInvitationChatResponse Knock(Player player, GuildInvitationChatRequest request)
     {
-        inbox.Put(RequireInvitation(request.GuildId, player) with { State = GuildJoinChat, IsMarked = true });
+        var entry = RequireInvitation(request.GuildId, player);
+        if (entry.State != GuildJoinChat)
+            inbox.Put(entry with { State = GuildJoinChat, IsMarked = true });
         return new();
     }
 

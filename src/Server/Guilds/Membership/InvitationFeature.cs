@@ -71,12 +71,14 @@ sealed class InvitationFeature(
         return new() { Invitation = { inbox.List(guild.Id) } };
     }
 
+    /// <summary>What was seen stays so: the guild hears of each change, and nobody shall repeat that forever.</summary>
     [Command(CommandCode.GuildInvitationSetMark)]
     GuildInvitationSetMarkResponse SetMark(Player player, GuildInvitationSetMarkRequest request)
     {
         var guild = roster.Require(player, GuildAction.ViewGuildInbox);
-        var entry = Require(guild, request.PlayerId) with { IsMarked = request.Mark };
-        inbox.Put(entry);
+        var entry = Require(guild, request.PlayerId);
+        if (!request.Mark)
+            inbox.Put(entry = entry with { IsMarked = false });
         return new() { Invitation = inbox.ToParam(entry) };
     }
 
