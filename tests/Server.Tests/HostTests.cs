@@ -10,12 +10,16 @@ namespace Kestrel.Tidewood.Server.Tests;
 /// <summary>Does what the README tells hosts to type, as it stands there.</summary>
 public partial class HostTests
 {
+    static readonly string Readme = File.ReadAllText(Path.Combine(Sources.Root, "README.md"));
+
     /// <summary>The README's examples.</summary>
     const int Island = 7, Newcomer = 12;
 
     const int Friend = 3, Deputy = 9;
 
-    /// <summary>In the order of the README: close an island, delete it, list the players, give an island back.</summary>
+    /// <summary>
+    /// In the order of the README: close an island, delete it, list players, give an island back, sign out everybody.
+    /// </summary>
     static readonly Command[] Commands = [.. ReadCommands()];
 
     [Fact]
@@ -32,7 +36,7 @@ public partial class HostTests
         Assert.Equal(
             Enumerable.Range(1, Newcomer).Select(player => $"{player}|Islander {player}").Order(), people.Order());
 
-        await Type(server, Commands[3..]);
+        await Type(server, Commands[3]);
         Assert.Equal(Island, (await (await server.Join($"{Newcomer}")).Ask(new LoginRequest())).PlayerId);
         using (var web = new Web(server))
             Assert.StartsWith("403", await web.Post("/authenticate/email", login));
@@ -49,6 +53,47 @@ public partial class HostTests
         Assert.Equal(Deputy, members.Single(member => member.Role == Leader).PlayerId);
         var log = (await friend.Ask(new GuildLogInfoRequest())).Logs;
         Assert.All(log, entry => Assert.Equal(server.Now, entry.Time));
+    }
+
+    [Fact]
+    public async Task A_stolen_copy_of_the_world_opens_nothing_once_the_host_has_signed_out_everybody()
+    {
+        await using var server = await TestServer.Start(prepare: server =>
+            server.Certificate = ServerCertificate.OfWorld(server.Folder.FullName));
+        const string ThiefsDevice = "the thief's own device";
+        string OwnersId() => server.Game.OwnersAddress.OwnersId;
+        var owner = await PlayerOf(OwnersId());
+        var login = new { id = "ada@example.org", password = "a long secret" };
+        (await Web.Register(server, "a friend's", login.id, login.password)).Dispose();
+        var (stolenId, stolenCertificate) = (OwnersId(), server.Certificate!.Fingerprint);
+        string[] forged = [await server.SignIn(OwnersId()), await server.SignIn("a friend's")];
+        using (var thief = new Web(server))
+            await thief.Post("/authenticate/device", new { id = ThiefsDevice, former = new[] { stolenId } });
+        Assert.Equal(owner, await PlayerOf(ThiefsDevice));
+
+        await server.Restart(() =>
+        {
+            using var shell = Process.Start(new ProcessStartInfo("sh", ["-ec", RemovalOfKeys().Match(Readme).Value])
+            {
+                WorkingDirectory = server.Folder.FullName,
+            })!;
+            shell.WaitForExit();
+            server.Certificate = ServerCertificate.OfWorld(server.Folder.FullName);
+        });
+        await Type(server, Commands[4]);
+
+        Assert.NotEqual(stolenCertificate, server.Certificate.Fingerprint);
+        foreach (var token in forged)
+            using (var thief = new Web(server, token))
+                Assert.StartsWith("403", await thief.Get("/link/status"));
+        Assert.NotEqual(owner, await PlayerOf(stolenId));
+        Assert.NotEqual(owner, await PlayerOf(ThiefsDevice));
+        Assert.Equal(owner, await PlayerOf(OwnersId()));
+        using var friend = new Web(server);
+        Assert.StartsWith("200", await friend.Post("/authenticate/email", login));
+
+        async Task<long> PlayerOf(string device) =>
+            (await (await server.Join(device)).Ask(new LoginRequest())).PlayerId;
     }
 
     /// <summary>The deputy's probation is over, and a friend of the leader never had one.</summary>
@@ -90,7 +135,7 @@ public partial class HostTests
     /// <summary>A shell takes them apart, but the program needn't be installed.</summary>
     static IEnumerable<Command> ReadCommands()
     {
-        var blocks = CodeBlock().Matches(File.ReadAllText(Path.Combine(Sources.Root, "README.md")));
+        var blocks = CodeBlock().Matches(Readme);
         var script = $$"""sqlite3() { printf '%s\0' "$@"; }{{'\n'}}{{string.Concat(blocks)}}""";
         using var shell = Process.Start(new ProcessStartInfo("sh", ["-ec", script]) { RedirectStandardOutput = true })!;
         var words = shell.StandardOutput.ReadToEnd().TrimEnd('\0').Split('\0');
@@ -99,6 +144,9 @@ public partial class HostTests
 
     [GeneratedRegex(@"^    sqlite3 .*\n(    .*\n)*", RegexOptions.Multiline)]
     private static partial Regex CodeBlock();
+
+    [GeneratedRegex("^    rm .*key.*", RegexOptions.Multiline)]
+    private static partial Regex RemovalOfKeys();
 
     sealed record Command(string File, string Statements);
 }
