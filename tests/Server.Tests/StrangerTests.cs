@@ -78,6 +78,24 @@ public sealed class StrangerTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task Whoever_has_bought_a_computer_cannot_keep_its_former_owner_from_signing_it_out()
+    {
+        const string Password = "a long secret";
+        (await Web.Register(server, "old computer", "ada@example.org", Password)).Dispose();
+        using var buyer = From("203.0.113.7", await server.SignIn("old computer"));
+        using var ada = From("198.51.100.1", await server.SignIn("old computer"));
+        for (var guess = 0; guess < 6; guess++)
+            Assert.Equal(guess < 5 ? "403 " : "429 ", await Change(buyer, $"{guess}", "old computer"));
+
+        Assert.Equal("200 ", await Change(ada, Password, "new computer"));
+        Assert.Equal("403 ", await buyer.Get("/link/status"));
+
+        static Task<string> Change(Web web, string currentPassword, string device) => web.Post(
+            "/link/email",
+            new { id = "ada@example.org", password = "a new secret", currentPassword, device = TestClient.DeviceId(device) });
+    }
+
+    [Fact]
     public async Task Behind_a_tunnel_no_false_address_or_former_device_gives_more_guesses_or_locks_the_others_out()
     {
         server.IsBehindProxy = false;

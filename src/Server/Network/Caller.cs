@@ -30,11 +30,10 @@ readonly record struct Caller(long? Player, IPAddress? Home)
 
     /// <summary>
     /// Anybody can have many players, so strangers count by where they are. Players of this machine are told apart, and
-    /// one who asks for what is their own isn't held up by others.
+    /// one who asks for what is their own isn't held up by others, nor by whoever has got their former computer.
     /// </summary>
     /// <param name="owner">The player whom the request is about, if there is one.</param>
-    public Caller Counted(long? owner = null) =>
-        Home is null || IsAbout(owner) ? this with { Home = null } : new(null, Home);
+    public Caller Counted(long? owner = null) => Home is null || IsAbout(owner) ? this : new(null, Home);
 
     /// <summary>Whether the caller asks for what is their own.</summary>
     public bool IsAbout(long? owner) => Player is not null && Player == owner;
