@@ -21,7 +21,7 @@ public sealed class StrangerTests : IAsyncLifetime
     public async Task A_household_makes_a_family_and_no_army()
     {
         using var stranger = From("2001:db8:7:1::1");
-        for (var count = 0; count < 20; count++)
+        for (var count = 0; count < 40; count++)
             Assert.StartsWith("200", await SignUp(stranger, $"{count}"));
 
         using var sameHome = From("2001:db8:7:ff::9");
@@ -127,18 +127,22 @@ public sealed class StrangerTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task A_class_logs_in_at_once()
+    public async Task A_class_sets_up_its_logins_and_logs_in_at_once()
     {
         const string Password = "a long secret";
-        var hash = Passwords.HashAtOnce(Password);
-        var pupils = Enumerable.Range(0, 30).Select(number => $"{number}@example.org").ToList();
-        await server.Inside(game => pupils.ForEach(address =>
-            game.Get<EmailAccounts>().Link(game.Get<Players>().Create().Id, address, hash)));
-
         using var school = From("203.0.113.7");
-        var answers = await Task.WhenAll(pupils.Select(id =>
-            school.Post("/authenticate/email", new { id, password = Password })));
+        await Task.WhenAll(Enumerable.Range(0, 30).Select(Register));
+        var answers = await Task.WhenAll(Enumerable.Range(0, 30).Select(pupil =>
+            school.Post("/authenticate/email", new { id = $"{pupil}@example.org", password = Password })));
         Assert.All(answers, answer => Assert.StartsWith("200", answer));
+
+        async Task Register(int number)
+        {
+            var (email, device) = ($"{number}@example.org", TestClient.DeviceId($"computer {number}"));
+            using var pupil = await school.SignIn("/authenticate/device", new { id = device });
+            Assert.Contains("Ok", await pupil.Post("/link/status/email", new { email }));
+            Assert.Equal("200 ", await pupil.Post("/link/email", new { id = email, password = Password, device }));
+        }
     }
 
     [Fact]

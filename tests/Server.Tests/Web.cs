@@ -50,7 +50,7 @@ sealed class Web(TestServer server, string? token = null, params (string Name, s
     {
         var answer = await Post(path, credentials);
         Assert.StartsWith("200 ", answer);
-        return new(server, JsonDocument.Parse(answer[4..]).RootElement.GetProperty("jwt").GetString());
+        return new(server, JsonDocument.Parse(answer[4..]).RootElement.GetProperty("jwt").GetString(), headers);
     }
 
     public void Dispose() => http.Dispose();

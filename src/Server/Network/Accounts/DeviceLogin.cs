@@ -20,7 +20,7 @@ sealed class DeviceLogin(
     /// Within a quarter of an hour: enough for a family or a classroom. This machine has no limit. Players read how
     /// long it takes.
     /// </summary>
-    const int MaxNewPlayers = 20;
+    const int MaxNewPlayers = 40;
 
     public override void MapRoutes(IEndpointRouteBuilder routes)
     {

@@ -10,13 +10,16 @@ sealed class LoginAttempts(Attempts attempts)
 {
     const int PerCaller = 50, PerCallerAndAddress = 5;
 
+    /// <summary>A class sets up its logins with two each.</summary>
+    const int ChecksPerCaller = 100;
+
     /// <summary>
     /// For all callers of this machine together, who can make players without limit, and may come through a tunnel.
     /// </summary>
     const int PerAddress = 100;
 
     /// <summary>For a question that tells whether an address is in use.</summary>
-    public bool TakeCheck(Caller caller) => attempts.Take((nameof(TakeCheck), caller.Counted()), PerCaller);
+    public bool TakeCheck(Caller caller) => attempts.Take((nameof(TakeCheck), caller.Counted()), ChecksPerCaller);
 
     public bool TakeGuess(Caller caller, string address, long? owner) =>
         LimitsOf(caller, address, owner).All(limit => attempts.Take(limit.Key, limit.Count));
