@@ -21,6 +21,7 @@ public static class IslandModels
         Crafts.AddTo(models);
         Town.AddTo(models);
         Harbour.AddTo(models);
+        HarbourSights.AddTo(models);
         Decorations.AddTo(models);
         HomeSkins.AddTo(models);
         WorkshopSkins.AddTo(models);
