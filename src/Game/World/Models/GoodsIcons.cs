@@ -20,7 +20,7 @@ static class GoodsIcons
         ("bamboo", b => Canes(b, Palette.Bamboo, Palette.Tea)), ("tea-leaves", TeaLeaves),
         ("cocoons", Cocoons), ("silk", Silk), ("paper", Paper),
         ("painted-egg", b => FairModels.PaintedEgg(b, Palette.Blossom)), ("mist-crystal", Wild.Crystals),
-        ("fair-pumpkin", b => FairModels.Pumpkin(b, Palette.Carrot, Sides, Rings)),
+        ("mist-tea", MistTea), ("fair-pumpkin", b => FairModels.Pumpkin(b, Palette.Carrot, Sides, Rings)),
     ];
 
     public static void AddTo(Portraits portraits)
@@ -232,5 +232,24 @@ static class GoodsIcons
                 .Box(0, 0, 0, 1, .05f, 1.3f, i % 2 == 0 ? Palette.White : Palette.WallWarm);
         stack.Box(0, 0, 0, 1.14f, .31f, .24f, Palette.Lacquer);
         stack.Cone(0, .31f, 0, .2f, .18f, .04f, Sides, Palette.Gold);
+    }
+
+    /// <summary>Its steam flows over the rim and down.</summary>
+    static void MistTea(MeshBuilder b)
+    {
+        const int links = 20, puffs = 24, toRim = 6;
+        var cup = b.Pitched(-.1f);
+        cup.Turned(Palette.Violet, (0, .42f), (.2f, .53f), (.55f, .64f), (1.1f, .68f));
+        cup.Cone(0, 1.1f, 0, .6f, .6f, .01f, Sides, Palette.Turquoise);
+        for (var i = 0; i < links; i++)
+            Round(cup.At(.72f, .62f, 0).Rolled(i * MathF.Tau / links), 0, .25f, 0, .08f, Palette.Violet);
+        for (var strand = -1; strand <= 1; strand++)
+            for (var i = 0; i < puffs; i++)
+            {
+                var (over, down) = (Math.Min(i, toRim) / (float)toRim, Math.Max(0, i - toRim) / (float)(puffs - toRim));
+                Round(
+                    cup.At(0, 0, 0, strand * .62f), .07f * MathF.Sin(i * .6f + strand), 1.15f - .8f * down,
+                    .27f + .45f * over - .12f * down, .11f - .04f * down, Palette.Fog);
+            }
     }
 }
