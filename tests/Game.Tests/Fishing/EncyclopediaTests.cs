@@ -4,6 +4,7 @@ using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Fishing.Encyclopedia;
 using Kestrel.Tidewood.Game.Fishing.Lures;
+using Kestrel.Tidewood.Game.Ui.Effects;
 
 namespace Kestrel.Tidewood.Game.Tests.Fishing;
 
@@ -72,6 +73,19 @@ public sealed class EncyclopediaTests : IDisposable
         island.Player.Press(Key.Escape);
 
         island.Player.Wait<FishMainInfoContent>();
+    }
+
+    [Theory]
+    [InlineData("goldenSprat", "Keep fishing")]
+    [InlineData("clownfish", "This one lives farther out")]
+    public void A_fish_not_caught_yet_says_how_to_get_to_it(string fish, string says)
+    {
+        Encyclopedia.SetEncyclopediaData([new() { FishableId = Fish("lobster").Id.Value }]);
+        _ = island.Start(() => island.Get<IUiStackingService>().AskAsync(new FishingEncyclopediaDialog()));
+
+        island.Player.Click(island.Player.Wait<FishTabCellView>(cell => cell.Item.Id == Fish(fish).Id).Button);
+
+        Assert.StartsWith(says, island.Player.Wait<FloatingText>().Text.Text);
     }
 
     static FishableType Fish(string name) => TestIsland.Design.Fishables[name];

@@ -1,9 +1,10 @@
 using Kestrel.Tidewood.Design;
-using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Design.Fishing;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Scrolling;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Island.Ui.BuildMenu;
 using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Game.Ui.Localization;
@@ -11,7 +12,7 @@ using static Kestrel.Tidewood.Game.Ui.Localization.LocalizerParams;
 
 namespace Kestrel.Tidewood.Game.Fishing.Encyclopedia;
 
-/// <summary>A fish in the book's list. An undiscovered one is a silhouette, and only says to keep fishing.</summary>
+/// <summary>A fish in the book's list. An undiscovered one is a silhouette, and says how to get to it.</summary>
 sealed class FishTabCellView : ListCell<EncyclopediaFishData>
 {
     static readonly Tint Silhouette = new(Palette.Ink.Shaded(.1f), Opacity: .3f);
@@ -54,7 +55,15 @@ sealed class FishTabCellView : ListCell<EncyclopediaFishData>
     {
         if (IsDiscovered) Book.OnFishClicked(Item.Id);
         else
-            Guard.InBackground(() => Get<IFloatingTextService>()
-                .ShowTextAsync(WindowBounds.Center, CreateText("encyclopedia.keepFishing")));
+            Get<IFloatingTextService>().ShowText(
+                WindowBounds.Center,
+                CreateText(IsInReach() ? "encyclopedia.keepFishing" : "encyclopedia.fartherOut"));
+    }
+
+    bool IsInReach()
+    {
+        var design = Get<IBalancingDataService>().Current;
+        return !Get<IFishingService>().TryGetUnlockedFishingTerritoryReference(out var waters)
+            || design.SpawnPointsOf(waters).Any(point => design.LivesAt(Item.Id, point));
     }
 }
