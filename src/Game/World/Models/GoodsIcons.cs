@@ -21,6 +21,7 @@ static class GoodsIcons
         ("cocoons", Cocoons), ("silk", Silk), ("paper", Paper),
         ("painted-egg", b => FairModels.PaintedEgg(b, Palette.Blossom)), ("mist-crystal", Wild.Crystals),
         ("mist-tea", MistTea), ("fair-pumpkin", b => FairModels.Pumpkin(b, Palette.Carrot, Sides, Rings)),
+        ("pumpkin-soup", PumpkinSoup), ("pumpkin-pie", PumpkinPie), ("sky-rocket", SkyRocket),
     ];
 
     public static void AddTo(Portraits portraits)
@@ -251,5 +252,39 @@ static class GoodsIcons
                     cup.At(0, 0, 0, strand * .62f), .07f * MathF.Sin(i * .6f + strand), 1.15f - .8f * down,
                     .27f + .45f * over - .12f * down, .11f - .04f * down, Palette.Fog);
             }
+    }
+
+    /// <summary>Served in the pumpkin, with the lid beside it.</summary>
+    static void PumpkinSoup(MeshBuilder b)
+    {
+        const int ribs = 10;
+        for (var i = 0; i < ribs; i++)
+            Round(b.Around(i, ribs), .4f, .4f, 0, .36f, Palette.Carrot.Shaded(1 - i % 2 * .1f), 1.1f);
+        b.Cone(0, .7f, 0, .6f, .56f, .12f, Sides, Palette.Lemon);
+        b.Cone(0, .82f, 0, .47f, .47f, .01f, Sides, Palette.Mango);
+        Round(b, .05f, .83f, .08f, .17f, Palette.White, .2f);
+        var lid = b.At(.72f, .3f, .35f).Rolled(-.9f);
+        Round(lid, 0, 0, 0, .36f, Palette.Carrot, .45f);
+        lid.Cone(0, .1f, 0, .08f, .06f, .26f, 8, Palette.Pine);
+    }
+
+    /// <summary>Open, with cream.</summary>
+    static void PumpkinPie(MeshBuilder b)
+    {
+        const int folds = 16;
+        b.Turned(Palette.Wood, (0, .62f), (.3f, .86f));
+        b.Cone(0, .3f, 0, .8f, .8f, .04f, Sides, Palette.Carrot);
+        for (var i = 0; i < folds; i++) Round(b.Around(i, folds), .82f, .32f, 0, .15f, Palette.WoodLight);
+        for (var i = 0; i < 3; i++) Round(b, 0, .38f + i * .14f, 0, .28f - i * .08f, Palette.White, .6f);
+    }
+
+    static void SkyRocket(MeshBuilder b)
+    {
+        var rocket = b.Rolled(-.6f);
+        rocket.Cone(0, -.85f, -.15f, .05f, .05f, 1.2f, 8, Palette.Wood);
+        rocket.Cone(0, 0, 0, .22f, .22f, .8f, Sides, Palette.RoofBlue);
+        rocket.Cone(0, .1f, 0, .23f, .23f, .12f, Sides, Palette.Lemon);
+        rocket.Cone(0, .58f, 0, .23f, .23f, .12f, Sides, Palette.Lemon);
+        rocket.Cone(0, .8f, 0, .32f, 0, .45f, Sides, Palette.Lacquer);
     }
 }

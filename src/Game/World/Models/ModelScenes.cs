@@ -28,7 +28,10 @@ static class ModelScenes
             .Append("skin/observatory/3")));
         game.Scene("models/growth", () => Models(Growth(Design(), game.Get<ModelLibrary>())));
         game.Scene("models/goods", () => Sheet(
-            [.. Design().Resources.Where(good => good.InventoryGroup == InventoryGroupType.Goods)],
+            [
+                .. Design().Resources.Where(
+                    good => good.InventoryGroup == InventoryGroupType.Goods || good.RelatedEvent is not null),
+            ],
             (good, size) => new IconView(good.Icon, size * .85f)));
         game.Scene("models/building icons", () => Sheet(
             [.. Design().BuildingGroups], (group, size) => new IconView(group.Icon, size * .85f)));
