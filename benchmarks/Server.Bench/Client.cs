@@ -26,7 +26,7 @@ sealed class Client(ClientWebSocket socket) : IDisposable
         var token = await SignIn(server, device);
         var scheme = server.Scheme == Uri.UriSchemeHttps ? "wss" : "ws";
         var client = await Connect(new($"{scheme}://{server.Authority}/game/client"), token);
-        await client.Ask(new LoginRequest());
+        await client.Ask(new LoginRequest { WantsPushesInOrder = true });
         await client.Ask(new PlayerGameStateRequest());
         return client;
     }

@@ -11,19 +11,6 @@ public sealed record Command(CommandCode Code, Type? Request, Type? Response)
     /// </summary>
     public bool SurvivesLostConnection { get; } = !typeof(IFailsOnConnectionLoss).IsAssignableFrom(Request);
 
-    /// <summary>The connections on which the server sends the response unasked.</summary>
-    public Connections PushedOn { get; } =
-        (typeof(IGamePush).IsAssignableFrom(Response) ? Connections.Game : 0)
-        | (typeof(INotificationPush).IsAssignableFrom(Response) ? Connections.Notification : 0);
-
     /// <summary>Whether it exists only in developer mode.</summary>
     public bool IsForDevelopers => Code > CommandCode.UndefinedCheat;
-}
-
-[Flags]
-public enum Connections
-{
-    None = 0,
-    Game = 1,
-    Notification = 2,
 }

@@ -11,7 +11,7 @@ partial class InventoryInfoRequest : IRequest<InventoryInfoResponse>, IFailsOnCo
 partial class KeyValueInfoRequest : IRequest<KeyValueInfoResponse>, IFailsOnConnectionLoss;
 partial class SetKeyValueRequest : IRequest<SetKeyValueResponse>;
 partial class EnergyUpdateRequest : IRequest<EnergyUpdateResponse>;
-partial class PlayerActionCounterUpdateNotification : IGamePush;
+partial class PlayerActionCounterUpdateNotification : IPush;
 partial class PlayerGameStateRequest : IRequest<PlayerGameStateResponse>, IFailsOnConnectionLoss;
 partial class OtherPlayerGameStateRequest : IRequest<OtherPlayerGameStateResponse>;
 
@@ -35,7 +35,7 @@ partial class ActivateRuneRequest : IRequest<ActivateRuneResponse>;
 partial class ShrineInfoRequest : IRequest<ShrineInfoResponse>, IFailsOnConnectionLoss;
 partial class AchievementInfoRequest : IRequest<AchievementInfoResponse>, IFailsOnConnectionLoss;
 partial class ClaimAchievementRequest : IRequest<ClaimAchievementResponse>;
-partial class AchievementNotification : IGamePush;
+partial class AchievementNotification : IPush;
 
 // Island
 partial class ConstructBuildingRequest : IRequest<ConstructBuildingResponse>;
@@ -75,7 +75,7 @@ partial class CompleteQuestTaskRequest : IRequest<CompleteQuestTaskResponse>;
 partial class UnlockOrderboardSlotRequest : IRequest<UnlockOrderboardSlotResponse>;
 partial class OrderHelpInfoRequest : IRequest<OrderHelpInfoResponse>, IFailsOnConnectionLoss;
 partial class HelpFulfillOrderRequest : IRequest<HelpFulfillOrderResponse>;
-partial class OrderHelpUpdateResponse : IGamePush;
+partial class OrderHelpUpdateResponse : IPush;
 partial class StartDailyQuestsRequest : IRequest<StartDailyQuestsResponse>;
 partial class FindQuestItemRequest : IRequest<FindQuestItemResponse>;
 partial class NpcInfoRequest : IRequest<NpcInfoResponse>, IFailsOnConnectionLoss;
@@ -93,7 +93,7 @@ partial class InboxInfoRequest : IRequest<InboxInfoResponse>, IFailsOnConnection
 partial class ReadInboxMessageRequest : IRequest<ReadInboxMessageResponse>;
 partial class DeleteInboxMessagesRequest : IRequest<DeleteInboxMessagesResponse>;
 partial class ClaimMessageAttachmentRequest : IRequest<ClaimMessageAttachmentResponse>;
-partial class InboxUpdateResponse : IGamePush, INotificationPush;
+partial class InboxUpdateResponse : IGamePush;
 
 // Fishing
 partial class FishingInfoRequest : IRequest<FishingInfoResponse>, IFailsOnConnectionLoss;
@@ -129,7 +129,7 @@ partial class MarkSurveyAsCompletedRequest : IRequest<MarkSurveyAsCompletedRespo
 
 // Shop
 partial class EvaluatePersonalOffersRequest : IRequest<EvaluatePersonalOffersResponse>, IFailsOnConnectionLoss;
-partial class EvaluatePersonalOffersResponse : INotificationPush;
+partial class EvaluatePersonalOffersResponse : IPush;
 partial class ValidatePaymentRequest : IRequest<ValidatePaymentResponse>;
 partial class OfferInfoRequest : IRequest<OfferInfoResponse>, IFailsOnConnectionLoss;
 partial class PaymentPreferenceInfoRequest : IRequest<PaymentPreferenceInfoResponse>;
@@ -148,7 +148,7 @@ partial class ChainOfferInfoRequest : IRequest<ChainOfferInfoResponse>, IFailsOn
 partial class ProgressPiggyBankRequest : IRequest<ProgressPiggyBankResponse>;
 partial class PiggyBankInfoRequest : IRequest<PiggyBankInfoResponse>, IFailsOnConnectionLoss;
 partial class MarkLastPiggyBankChanceAsSeenRequest : IRequest<MarkLastPiggyBankChanceAsSeenResponse>;
-partial class CommunityPageOfferBoughtNotification : INotificationPush;
+partial class CommunityPageOfferBoughtNotification : IPush;
 
 // Guilds
 partial class AssignPlayerToGuildRoleRequest : IRequest<AssignPlayerToGuildRoleResponse>;
@@ -157,22 +157,22 @@ partial class CreateGuildRequest : IRequest<CreateGuildResponse>;
 partial class GuildInfoRequest : IRequest<GuildInfoResponse>, IFailsOnConnectionLoss;
 partial class GuildInvitationAnswerRequest : IRequest<GuildInvitationAnswerResponse>;
 partial class JoinGuildRequest : IRequest<JoinGuildResponse>;
-partial class GuildUpdateResponse : IGamePush;
+partial class GuildUpdateResponse : IPush;
 partial class LeaveGuildRequest : IRequest<LeaveGuildResponse>;
 partial class RecommendedGuildRequest : IRequest<RecommendedGuildResponse>;
 partial class SearchForGuildRequest : IRequest<SearchForGuildResponse>;
 partial class StartGuildProjectRequest : IRequest<StartGuildProjectResponse>;
 partial class UpdateGuildRequest : IRequest<UpdateGuildResponse>;
-partial class UpdateGuildResponse : IGamePush;
-partial class GuildMemberUpdateResponse : IGamePush;
-partial class GuildProjectUpdateResponse : IGamePush;
+partial class UpdateGuildResponse : IPush;
+partial class GuildMemberUpdateResponse : IPush;
+partial class GuildProjectUpdateResponse : IPush;
 partial class GuildPublicInfoRequest : IRequest<GuildPublicInfoResponse>;
 partial class GuildProjectInfoRequest : IRequest<GuildProjectInfoResponse>, IFailsOnConnectionLoss;
 partial class GuildProjectContributionInfoRequest : IRequest<GuildProjectContributionInfoResponse>;
 partial class WatchAdForGuildProjectRequest : IRequest<WatchAdForGuildProjectResponse>;
 partial class GuildLogInfoRequest : IRequest<GuildLogInfoResponse>;
 partial class ChatInfoRequest : IRequest<ChatInfoResponse>, IFailsOnConnectionLoss;
-partial class ChatUpdateResponse : IGamePush;
+partial class ChatUpdateResponse : IPush;
 partial class SendChatMessageRequest : IRequest<SendChatMessageResponse>;
 partial class SetLastReadTimeChatRoomRequest : IRequest<SetLastReadTimeChatRoomResponse>;
 partial class MutePlayerInChatRequest : IRequest<MutePlayerInChatResponse>;
@@ -180,7 +180,7 @@ partial class ClosePlayerToPlayerChatRequest : IRequest<ClosePlayerToPlayerChatR
 partial class ChangeChatRoomNotificationRequest : IRequest<ChangeChatRoomNotificationResponse>;
 partial class BuyGuildResourceExchangeContainerRequest : IRequest<BuyGuildResourceExchangeContainerResponse>;
 partial class UpgradeGuildBuildingRequest : IRequest<UpgradeGuildBuildingResponse>;
-partial class UpgradeGuildBuildingResponse : IGamePush;
+partial class UpgradeGuildBuildingResponse : IPush;
 partial class CreateGuildCheckRequest : IRequest<CreateGuildCheckResponse>, IFailsOnConnectionLoss;
 partial class GuildInvitationRequest : IRequest<GuildInvitationResponse>;
 partial class GuildApplicationRequest : IRequest<GuildApplicationResponse>;
@@ -194,15 +194,15 @@ partial class GuildCruiseShipMissionPickRequest : IRequest<GuildCruiseShipMissio
 partial class SkipCruiseShipMissionTimeRequest : IRequest<SkipCruiseShipMissionTimeResponse>;
 partial class GuildCruiseShipMissionFailRequest : IRequest<GuildCruiseShipMissionFailResponse>;
 partial class GuildCruiseShipMissionDiscardRequest : IRequest<GuildCruiseShipMissionDiscardResponse>;
-partial class GuildLogNotification : IGamePush;
-partial class GuildInventoryNotification : IGamePush;
-partial class GuildMemberCountNotification : IGamePush;
-partial class GuildInvitationNotification : IGamePush;
+partial class GuildLogNotification : IPush;
+partial class GuildInventoryNotification : IPush;
+partial class GuildMemberCountNotification : IPush;
+partial class GuildInvitationNotification : IPush;
 
 // Services
 partial class CloudServicesRequest : IRequest<CloudServicesResponse>;
 partial class CloudServicesConfigRequest : IRequest<CloudServicesConfigResponse>;
-partial class MaintenanceNotification : INotificationPush;
+partial class MaintenanceNotification : IPush;
 
 // Developer
 partial class DeletePlayerCheatRequest : IRequest<DeletePlayerCheatResponse>, IFailsOnConnectionLoss;

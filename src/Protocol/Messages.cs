@@ -11,14 +11,11 @@ public interface IRequest<TResponse> : IMessage where TResponse : IMessage<TResp
 /// </summary>
 public interface IFailsOnConnectionLoss;
 
-/// <summary>Sent by the server unasked.</summary>
+/// <summary>
+/// Sent by the server unasked. It comes on the notification connection, unless the client
+/// <see cref="LoginRequest.WantsPushesInOrder">wants all of them in order</see> with the answers.
+/// </summary>
 public interface IPush : IMessage;
 
-/// <summary>
-/// Pushed on the game connection, in order with the answers. For all that answers tell as well: an older one mustn't
-/// replace it.
-/// </summary>
+/// <summary>Always pushed on the game connection.</summary>
 public interface IGamePush : IPush;
-
-/// <summary>Pushed on the notification connection.</summary>
-public interface INotificationPush : IPush;

@@ -80,17 +80,14 @@ public class CommandsTests
     }
 
     [Theory]
-    [InlineData(CommandCode.SetKeyValue, true, Connections.None, false)]
-    [InlineData(CommandCode.PlayerGameState, false, Connections.None, false)]
-    [InlineData(CommandCode.UpdateGuild, true, Connections.Game, false)]
-    [InlineData(CommandCode.InboxUpdate, true, Connections.Game | Connections.Notification, false)]
-    [InlineData(CommandCode.AddItemsCheat, false, Connections.None, true)]
-    public void A_command_tells_how_it_travels(
-        CommandCode code, bool survivesLostConnection, Connections pushedOn, bool isForDevelopers)
+    [InlineData(CommandCode.SetKeyValue, true, false)]
+    [InlineData(CommandCode.PlayerGameState, false, false)]
+    [InlineData(CommandCode.AddItemsCheat, false, true)]
+    public void A_command_tells_how_it_travels(CommandCode code, bool survivesLostConnection, bool isForDevelopers)
     {
         var command = Commands.Of(code)!;
 
-        Assert.Equal((survivesLostConnection, pushedOn, isForDevelopers),
-            (command.SurvivesLostConnection, command.PushedOn, command.IsForDevelopers));
+        Assert.Equal(
+            (survivesLostConnection, isForDevelopers), (command.SurvivesLostConnection, command.IsForDevelopers));
     }
 }

@@ -63,7 +63,6 @@ public class OfferTests
     {
         await using var server = await TestServer.Start(Offers);
         await using var buyer = await server.Join();
-        await using var notifications = await TestClient.Connect(server.NotificationAddress, await server.SignIn());
         await using var other = await server.Join("other");
         await buyer.Ask(new OfferInfoRequest());
         server.Time.Advance(TimeSpan.FromHours(2));
@@ -77,9 +76,7 @@ public class OfferTests
         await other.Ask(Purchase(Me, Welcome));
 
         Assert.Single((await buyer.Ask(new PlayerGameStateRequest())).InboxMessage, IsPurchase);
-        var push = await notifications.Receive();
-        while (push.CommandId != (int)CommandCode.CommunityPageOfferBoughtNotification)
-            push = await notifications.Receive();
+        var push = buyer.Pushes.Single(it => it.CommandId == (int)CommandCode.CommunityPageOfferBoughtNotification);
         Assert.Equal(Welcome, Wire.Read<CommunityPageOfferBoughtNotification>(push.Data).OfferId);
         Assert.DoesNotContain((await other.Ask(new PlayerGameStateRequest())).InboxMessage, IsPurchase);
 

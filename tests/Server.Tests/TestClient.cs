@@ -26,7 +26,7 @@ sealed class TestClient(ClientWebSocket socket) : IAsyncDisposable
 
         var token = await SignIn(new(Endpoint("authentication")), device);
         var client = await Connect(new($"{Endpoint("game")}/client"), token);
-        await client.Ask(new LoginRequest());
+        await client.Ask(new LoginRequest { WantsPushesInOrder = true });
         await client.Ask(new PlayerGameStateRequest());
         return client;
     }

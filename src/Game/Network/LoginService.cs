@@ -51,6 +51,7 @@ sealed class LoginService(Device device, ISaveService settings, IEnumerable<Logi
             StoreType = (int)info.StoreType,
             Country = device.CountryCode,
             Language = Get<ILocalizationService>().LanguageCodeFromLoadedLanguage,
+            WantsPushesInOrder = true,
         };
         if (Get<IServerEnvironmentService>().Server.IsOwn)
             foreach (var detail in details) Guard.Run(request, detail.Fill);

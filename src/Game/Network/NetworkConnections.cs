@@ -22,8 +22,8 @@ sealed class NetworkConnections(GameSetup setup)
     public Task ConnectAsync(ServerEnvironmentData environment, AuthToken token)
     {
         DisconnectAll();
-        game = Open(Connections.Game, environment.GameEndpoint);
-        notification = Open(Connections.Notification, environment.NotificationEndpoint);
+        game = Open(environment.GameEndpoint);
+        notification = Open(environment.NotificationEndpoint);
         Lost = Task.WhenAny(game.Lost, notification.Lost).Unwrap();
         return Task.WhenAll(game.ConnectAsync(token), notification.ConnectAsync(token));
     }
@@ -42,14 +42,14 @@ sealed class NetworkConnections(GameSetup setup)
         game = notification = null;
     }
 
-    NetworkSender Open(Connections kind, string endpoint) =>
-        new(setup.Stage.Loop, setup.Get<RestClient>(), new($"{endpoint}/client"), push => HandlePush(kind, push));
+    NetworkSender Open(string endpoint) =>
+        new(setup.Stage.Loop, setup.Get<RestClient>(), new($"{endpoint}/client"), HandlePush);
 
-    void HandlePush(Connections kind, Response push)
+    /// <summary>Our server sends all on the game connection, as the login asks. Others may use both.</summary>
+    void HandlePush(Response push)
     {
         var code = (CommandCode)push.CommandId;
-        if (!setup.Pushes.ContainsKey(code) || Commands.Of(code) is not { Response: { } type } command
-            || !command.PushedOn.HasFlag(kind))
+        if (!setup.Pushes.ContainsKey(code) || Commands.Of(code) is not { Response: { } type })
         {
             Log.Warning<NetworkSender>("Received an unhandled push message from server "
                 + $"Command[{code}] Sequence[{-push.SequenceNumber}] StatusCode[{push.StatusCode}]");

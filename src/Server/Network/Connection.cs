@@ -36,6 +36,9 @@ sealed class Connection(WebSocket socket, long player)
     /// <summary>Whether the client has the player's state: it gets no pushes before that.</summary>
     public bool HasGameState { get; set; }
 
+    /// <summary>Whether the client wants all pushes here, in order with the answers.</summary>
+    public bool TakesAllPushes { get; set; }
+
     /// <summary>Handles one request after another until the connection ends.</summary>
     public async Task Run(Func<Request, Task> handle)
     {

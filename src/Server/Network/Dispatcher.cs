@@ -25,6 +25,8 @@ sealed class Dispatcher(
         var player = players[connection.Player];
         var command = Commands.Of(code)!;
         var response = ByteString.Empty;
+        if (message is LoginRequest login)
+            connection.TakesAllPushes = login.WantsPushesInOrder;
         // Queued first, so that the answer precedes the handler's pushes.
         outbox.Add(() => Answer(connection, request, response));
         response = answers.Find(player, request) is { } earlier

@@ -20,11 +20,11 @@ sealed class Sockets(
         routes.Map("/client", ServeNotifications).RequireHost($"*:{UsualPorts.Notifications}");
     }
 
-    Task ServeGame(HttpContext context) => Serve(context, Connections.Game, Handle);
+    Task ServeGame(HttpContext context) => Serve(context, ConnectionKind.Game, Handle);
 
-    Task ServeNotifications(HttpContext context) => Serve(context, Connections.Notification, Ignore);
+    Task ServeNotifications(HttpContext context) => Serve(context, ConnectionKind.Notification, Ignore);
 
-    async Task Serve(HttpContext context, Connections kind, Func<Connection, Request, Task> handle)
+    async Task Serve(HttpContext context, ConnectionKind kind, Func<Connection, Request, Task> handle)
     {
         if (!context.WebSockets.IsWebSocketRequest || await tokens.Read(context) is not { } player)
         {
