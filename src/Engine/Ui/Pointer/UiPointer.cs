@@ -149,11 +149,12 @@ public sealed class UiPointer(UiRoot root) : IUiInput
     {
         var openedAt = root.Stage.Tools.Find<IUiStackingService>()?.Front?.OpenedAt;
         // A view that has just opened can't be seen yet, nor hit, but is about to cover what would be hit in its place.
-        if (openedAt >= updatedAt) return true;
+        var isAboutToBeCovered = openedAt >= updatedAt;
         // Clicks beside a dialog close it, but not those that have opened it. Those that lead through rewards may.
         var isOpener = lastPressed is null || lastPressed.FindAbove<Pressable>() is not null;
-        if (over is ISeenThrough && openedAt >= runStart && isOpener) return true;
-        return over?.FindAbove<Pressable>() is { IsHarmless: false } button && button.NewSince >= runStart;
+        var closesWhatItOpened = over is ISeenThrough && openedAt >= runStart && isOpener;
+        var hitsNewButton = over?.FindAbove<Pressable>() is { IsHarmless: false } button && button.NewSince >= runStart;
+        return isAboutToBeCovered || closesWhatItOpened || hitsNewButton;
     }
 
     /// <summary>
