@@ -216,7 +216,7 @@ sealed class BuildingService : GameService, IBuildingService
 
     async Task<bool> AskAsync<TResponse>(IRequest<TResponse> request, Vector3 place, bool dropsPellets = true)
         where TResponse : class, IMessage<TResponse>, new() =>
-        await Get<IslandRequests>().AskAsync(request, place, dropsPellets) is not null;
+        await Get<IslandRequests>().AskOnceAsync(request, place, dropsPellets) is not null;
 
     Task<bool> CanPayAsync(IReadOnlyList<ItemTransaction> costs) => Get<IRequirementService>().CanPayAsync(costs);
 

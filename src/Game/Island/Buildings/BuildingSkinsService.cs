@@ -1,7 +1,9 @@
 using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Data.Requests;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Island.Buildings;
@@ -45,7 +47,8 @@ sealed class BuildingSkinsService : GameService, IBuildingSkinsService
             BuildingId = record.BuildingId,
             SkinId = { record.Skin.Take(BuildingRecords.MaxSkins).Skip(1).Prepend(wanted) },
         };
-        var place = building.Get<WorldPosition>().Value;
-        return await Get<IslandRequests>().AskAsync(request, place, isShared: false) is not null;
+        // The same look again is a wish of its own: another may have been chosen in between.
+        var point = Get<WorldCamera>().ToWindow(building.Get<WorldPosition>().Value).Point;
+        return await Get<IPlayerRequests>().AskAsync(request, point) is not null;
     }
 }

@@ -126,7 +126,8 @@ sealed class ProductionService : GameService, IProductionService
     {
         if (!building.IsIn(BuildingState.RunningProduction)) return false;
         var request = new CancelProductionRequest { BuildingId = IdOf(building) };
-        if (await Get<IslandRequests>().AskAsync(request, PlaceOf(building), dropsPellets: false) is null) return false;
+        var answer = await Get<IslandRequests>().AskOnceAsync(request, PlaceOf(building), dropsPellets: false);
+        if (answer is null) return false;
         building.Set(new AnimationTimelineForceProgress(ForceMode.StartOfNewState));
         return true;
     }
@@ -246,7 +247,7 @@ sealed class ProductionService : GameService, IProductionService
 
     Task<TResponse?> AskAsync<TResponse>(IRequest<TResponse> request, Entity building)
         where TResponse : class, IMessage<TResponse>, new() =>
-        Get<IslandRequests>().AskAsync(request, PlaceOf(building));
+        Get<IslandRequests>().AskOnceAsync(request, PlaceOf(building));
 
     BuildingSite SiteOf(Entity entity)
     {
