@@ -10,6 +10,7 @@ packages=(libgl1 libgl1-mesa-dri libglx-mesa0 libx11-6 libxrandr2 libxinerama1 l
 [[ -n ${DISPLAY:-} ]] || packages+=(xvfb xauth)
 
 fail() { echo "$1" >&2; exit 1; }
+offline() { fail "Packages have to be fetched, but the internet can't be reached. Please connect, then try again."; }
 not_ours() { fail "You may not write to $1. Does that belong to somebody else?"; }
 
 # need PACKAGE…: installs the Debian packages that are missing, and never removes any
@@ -17,7 +18,9 @@ need() (
   [[ -f /etc/debian_version ]] || return 0 # Elsewhere, what is missing will say so itself.
   local installed missing=() as_root=() log
   installed=" $(dpkg-query -W -f='${Package}:${db:Status-Status} ' "$@" 2>/dev/null || true)"
-  for package; do [[ $installed == *" $package:installed "* ]] || missing+=("$package"); done
+  for package; do # While the system updates a package, it is there, but not configured yet.
+    [[ $installed =~ " $package:"(installed|unpacked|half-configured|triggers-) ]] || missing+=("$package")
+  done
   (( ${#missing[@]} )) || return 0
   (( EUID == 0 )) || as_root=(sudo)
   echo "Installing what is missing: sudo apt install --no-install-recommends ${missing[*]}" >&2
@@ -25,7 +28,11 @@ need() (
   log=$(mktemp)
   trap 'rm "$log"' EXIT
   # Ctrl+C ends the download. What is being installed goes on in a session of its own: half of it would be broken.
-  "${as_root[@]}" sh -c 'apt-get update -qq
+  # Even if it reached no server, apt would try each package again and again, and wait for a name server every time.
+  "${as_root[@]}" sh -c 'case $(LC_ALL=C RES_OPTIONS=timeout:1 apt-get update -q 2>&1) in
+      *Hit:* | *Get:*) ;;
+      *resolv* | *onnect*) exit 9 ;;
+    esac
     install="apt-get install -qq -y --no-remove --no-install-recommends -o DPkg::Lock::Timeout=900"
     export DEBIAN_FRONTEND=noninteractive
     $install --download-only "$@" || exit 1
@@ -35,7 +42,9 @@ need() (
       update-alternatives --remove x-window-manager /usr/bin/openbox
       update-alternatives --remove x-session-manager /usr/bin/openbox-session
     esac' apt "${missing[@]}" &>"$log" || {
-    (( $? < 128 )) || exit 130
+    local status=$?
+    (( status != 9 )) || offline
+    (( status < 128 )) || exit 130
     grep '^E:' "$log" | tail -n 1 >&2 || true
     fail "That didn't work. Please run the command above yourself, as root if you have no sudo, then try again."
   }
@@ -67,8 +76,7 @@ sdk() {
     *"Read-only file system"* | *" denied"* | *EACCES*)
       [[ $output =~ "path '"([^\']+) ]] || true
       not_ours "${BASH_REMATCH[1]:-all files of $PWD and $HOME}" ;;
-    *NU1301* | *ENOTFOUND* | *EAI_AGAIN* | *ECONNREFUSED* | *ETIMEDOUT*)
-      fail "Packages have to be fetched, but the internet can't be reached. Please connect, then try again." ;;
+    *NU1301* | *ENOTFOUND* | *EAI_AGAIN* | *ECONNREFUSED* | *ETIMEDOUT*) offline ;;
   esac
   fail "$(grep -E 'error|Please' <<< "$output" | sort -u || echo "$output")"
 }
