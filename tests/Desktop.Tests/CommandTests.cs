@@ -7,7 +7,6 @@ public sealed class CommandTests : IDisposable
 {
     /// <summary>Like the real one, it fails if another build writes the same files.</summary>
     const string Sdk = """
-        #!/bin/sh
         [ "$1" = publish ] || exec echo "10.0.100 [/programs]"
         [ ! -f offline ] || { for i in 1 2 3; do echo "Bell.csproj : error NU1301: Unable to load it"; done; exit 1; }
         mkdir busy || { echo "error: file in use"; exit 1; }
@@ -27,8 +26,7 @@ public sealed class CommandTests : IDisposable
             Directory.CreateDirectory(Path.GetDirectoryName(In(file))!);
             File.Copy(Path.Combine(Album.Checkout, file), In(file));
         }
-        Write("programs/dotnet", Sdk);
-        VirtualDesktop.Run("chmod", "+x", In("programs/dotnet"));
+        Program("dotnet", Sdk);
         Write("src/Bell.cs", "class Bell;");
         Write("content/bell.json", "{}");
         Directory.CreateDirectory(In("desk"));
@@ -97,12 +95,31 @@ public sealed class CommandTests : IDisposable
         Assert.Contains("internet", Errors("play").Split('\n') is [_, var reason] ? reason : "");
     }
 
+    /// <summary>An update of the system may take long, and so may asking for each package without the internet.</summary>
+    [Theory]
+    [InlineData("half-configured", "Building")]
+    [InlineData("not-installed", "internet")]
+    public void Only_missing_packages_are_installed_and_only_with_the_internet(string state, string reason)
+    {
+        Assert.SkipUnless(File.Exists("/etc/debian_version"), "Other systems install their packages themselves.");
+        Program("dpkg-query", $"""for package; do printf "%s:{state} " "$package"; done""");
+        Program("apt-get", """echo "Err:1 Temporary failure resolving 'packages'"; [ "$1" = update ]""");
+        Program("sudo", """exec "$@" """);
+        Assert.Contains(reason, Errors("play").Split('\n')[^1]);
+    }
+
     string In(string path) => Path.Combine(root.FullName, path);
 
     void Write(string path, string text)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(In(path))!);
         File.WriteAllText(In(path), text);
+    }
+
+    void Program(string name, string script)
+    {
+        Write($"programs/{name}", $"#!/bin/sh\n{script}");
+        VirtualDesktop.Run("chmod", "+x", In($"programs/{name}"));
     }
 
     string Errors(string command, string display = ":0")
