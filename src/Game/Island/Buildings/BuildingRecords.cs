@@ -24,7 +24,9 @@ public sealed record BuildingStateChangeEvent(Entity Building, BuildingState Pre
 /// <summary>Buildings that the server lists together: a complete list ends those of its kind that it omits.</summary>
 enum BuildingList { Island, Guild, Event, Visited }
 
-/// <summary>The server's ids are unique on one ground only.</summary>
+/// <summary>
+/// What records are known by. Requests name a building by its id alone, which is unique among a player's own.
+/// </summary>
 public readonly record struct ServerBuildingIdentifier(Id<BuildingGroundType> GroundId, int ServerBuildingId);
 
 /// <summary>Keeps one entity for each building, in step with what the server tells.</summary>
@@ -46,9 +48,6 @@ sealed class BuildingRecords : GameService
             if (building.Get<Building>().Id == buildingId) return building;
         return null;
     }
-
-    public Entity? Find(ServerBuildingIdentifier id) =>
-        buildings.TryGetValue((false, id), out var building) ? building : null;
 
     /// <summary>Takes over a complete list.</summary>
     public void SetData(BuildingList list, IReadOnlyList<BuildingParam> all)
