@@ -248,6 +248,22 @@ public sealed class RecyclingListTests : IDisposable
         Assert.Equal(list.WindowBounds.Center.Y, middle.WindowBounds.Center.Y, 1f);
     }
 
+    [Fact]
+    public void A_notch_or_a_key_brings_the_next_entry_to_the_middle()
+    {
+        var list = Open(20, snaps: true);
+        var center = list.WindowBounds.Center;
+        game.Player.Scroll(center, -1);
+        game.Player.RunFor(1);
+        Assert.Equal(60, list.Scroll);
+        game.Player.Press(Key.Down);
+        game.Player.RunFor(1);
+        Assert.Equal(120, list.Scroll);
+        for (var part = 0; part < 10; part++) game.Player.Scroll(center, -.1f);
+        game.Player.RunFor(2);
+        Assert.Equal(180, list.Scroll, 1f);
+    }
+
     sealed class Heading : ListCell<string>
     {
         public Heading() => Height = 30;

@@ -192,6 +192,10 @@ public class RecyclingList<T> : ScrollView
         for (var i = 0; i < pool.Used.Count; i++) pool.Used[i].ArrangeWithMargin(shown.PlaceOf(pool.Used[i].Index));
     }
 
+    /// <summary>To the next entry, if one always rests in the middle.</summary>
+    private protected override float Step =>
+        Snaps && plan is { Count: > 1 } ? plan.PointOf(1, .5f) - plan.PointOf(0, .5f) : base.Step;
+
     private protected override void OnRested()
     {
         if (!Snaps || plan is not { Count: > 0 } || snapped == Nearest(Scroll)) return;

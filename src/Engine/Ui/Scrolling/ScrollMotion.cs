@@ -79,12 +79,15 @@ sealed class ScrollMotion
         if (Snap is not null) goal = Inside(Snap(Position + Velocity / Friction));
     }
 
-    /// <summary>Adds to the current target, if there is one.</summary>
+    /// <summary>
+    /// Adds to the current target, if there is one. It snaps after it has arrived, so that the small notches of a
+    /// touchpad add up.
+    /// </summary>
     public void Push(float by)
     {
         var target = (goal ?? Position) + by;
         Stop();
-        goal = Inside(Snap?.Invoke(Inside(target)) ?? target);
+        goal = Inside(target);
     }
 
     /// <summary>Whether it arrived; false if another movement replaced it or it was stopped.</summary>

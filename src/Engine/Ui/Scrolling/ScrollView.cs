@@ -10,9 +10,6 @@ namespace Kestrel.Tidewood.Engine.Ui.Scrolling;
 /// <summary>A viewport onto longer content. It scrolls by drag, wheel and keys, if the content doesn't fit.</summary>
 public abstract class ScrollView : UiNode, IDraggable, IScrollable, IKeyReader, IUpdated
 {
-    /// <summary>Layout units for a notch of the wheel or an arrow key.</summary>
-    const float Step = 150;
-
     readonly EdgeShadow startShadow = new(atEnd: false), endShadow = new(atEnd: true);
     float shown = float.NaN, told;
     float? wantedShare;
@@ -64,6 +61,9 @@ public abstract class ScrollView : UiNode, IDraggable, IScrollable, IKeyReader, 
     internal float Window => Direction.Along(Size);
 
     internal ScrollMotion Motion { get; } = new();
+
+    /// <summary>Layout units for a notch of the wheel or an arrow key.</summary>
+    private protected virtual float Step => 150;
 
     /// <summary>Carries the content; only its position changes when it scrolls.</summary>
     private protected ScrollStrip Strip { get; } = new();
