@@ -8,8 +8,10 @@ using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Window;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Placing;
+using Kestrel.Tidewood.Game.Island.Selection;
 using Kestrel.Tidewood.Game.Island.Taps;
 using Kestrel.Tidewood.Game.Island.Ui.BuildMenu;
+using Kestrel.Tidewood.Game.Island.Ui.Selected;
 using Kestrel.Tidewood.Game.Quests.Characters;
 using Kestrel.Tidewood.Game.Quests.Conversations;
 using Kestrel.Tidewood.Game.Quests.OrderBoards;
@@ -197,20 +199,34 @@ public sealed class LessonTests
         island.Player.Until(() => speaker.Find<SpeechBalloon>() is not null, limit: 1);
         foreach (var share in new[] { .2f, .35f, .5f, .65f, .8f })
         {
-            var camera = island.Get<WorldCamera>();
-            var wanted = camera.WindowSize * new Vector2(.5f, share);
-            var ground = camera.GroundAt(wanted)!.Value;
-            island.Get<IGameCamera>()
-                .Place(island.Get<IGameCamera>().Position + held.Get<WorldPosition>().Value - ground);
+            LookAt(island, held, share);
             var before = island.Get<IGameCamera>().Position;
 
             island.Player.RunFor(8);
 
-            var building = camera.ToWindow(held.Get<WorldPosition>().Value).Point;
+            var building = island.Get<WorldCamera>().ToWindow(held.Get<WorldPosition>().Value).Point;
             Assert.DoesNotContain(speaker.All<UiNode>().Where(node => node is SpeechBalloon or CharacterInstance),
                 node => node.WindowBounds.Contains(building));
             Assert.True(Vector3.Distance(before, island.Get<IGameCamera>().Position) < .1f);
         }
+    }
+
+    [Fact]
+    public void Words_make_way_for_the_panel_of_another_building()
+    {
+        using var island = Start();
+        ((NoScreen)island.Get<IScreen>()).Size = new(1280, 720);
+        new ObedientPlayer(island).PlayUntil(() => Says(island, "what it was all for"), limit: 480);
+        LookAt(island, island.Building("bakery-1"), .45f);
+        island.Player.RunFor(8);
+
+        island.Get<IBuildingSelection>().Select(island.Building("flower-bed-1"));
+        island.Player.RunFor(2);
+
+        var panel = island.Player.Wait<BuildingHud>().WindowBounds;
+        var speaker = island.Player.Find<TutorialWidget>()!;
+        Assert.DoesNotContain(speaker.All<UiNode>().Where(node => node is SpeechBalloon or CharacterInstance),
+            node => node.WindowBounds.Overlaps(panel));
     }
 
     [Fact]
@@ -301,10 +317,8 @@ public sealed class LessonTests
     {
         using var island = Start();
         island.Player.RunFor(4);
-        var (camera, world) = (island.Get<IGameCamera>(), island.Get<WorldCamera>());
         Assert.Null(FindBadge());
-        var underCounters = world.GroundAt(world.WindowSize * new Vector2(.5f, .08f))!.Value;
-        camera.Place(camera.Position + island.Building("field-1").Get<WorldPosition>().Value - underCounters);
+        LookAt(island, island.Building("field-1"), .08f); // Under the counters.
         island.Player.RunFor(1);
 
         var arrow = island.Get<Engine.Entities.World>().With<TutorialArrowTag>().First!.Value;
@@ -322,6 +336,14 @@ public sealed class LessonTests
 
     static bool Says(TestIsland island, string words) =>
         island.Player.Find<TutorialWidget>()?.Find<Typewriter>()?.Text.Text.Contains(words) == true;
+
+    /// <param name="share">How far down the window it then stands.</param>
+    static void LookAt(TestIsland island, Entity building, float share)
+    {
+        var (camera, world) = (island.Get<IGameCamera>(), island.Get<WorldCamera>());
+        var ground = world.GroundAt(world.WindowSize * new Vector2(.5f, share))!.Value;
+        camera.Place(camera.Position + building.Get<WorldPosition>().Value - ground);
+    }
 
     static TestIsland Start() => new TestIsland(
         keepsWorld: true, design: TestIsland.DesignWithStory, frame: .1,

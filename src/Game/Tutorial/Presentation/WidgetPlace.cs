@@ -119,10 +119,11 @@ sealed class WidgetPlace(UiNode content, UiNode head, UiNode words)
         bool IsFree((Align X, Align Y) place, Vector2 needed, float spare) =>
             !kept.Any(BoundsAt(place, needed).Grown(spare).Overlaps);
 
+        // Of the thing, or of the words where these are smaller: a panel is as wide as the window.
         float ShareCovered((Align X, Align Y) place) => kept.Max(thing =>
         {
             var covered = BoundsAt(place, whole).Within(thing);
-            return covered.Width * covered.Height / (thing.Width * thing.Height);
+            return covered.Width * covered.Height / MathF.Min(thing.Width * thing.Height, whole.X * whole.Y);
         });
 
         Rect BoundsAt((Align X, Align Y) place, Vector2 needed) => new(
