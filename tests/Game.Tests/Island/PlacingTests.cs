@@ -143,6 +143,18 @@ public sealed class PlacingTests : IDisposable
     }
 
     [Fact]
+    public void A_new_building_stays_in_the_hand_when_one_is_tapped_that_stands_on_no_tiles()
+    {
+        using var grown = new TestIsland(sample: 12).Enter();
+        var placement = grown.Get<IBuildingPlacement>();
+        var held = placement.CreatePreviewBuilding(
+            TestIsland.Design.Buildings["flower-bed-1"], Home, PlaceBuildingType.Construct);
+        grown.FlyToAndTap(grown.Building("library-1"));
+        grown.Player.RunFor(.5);
+        Assert.Equal(held, placement.Held.Current);
+    }
+
+    [Fact]
     public void A_premium_building_takes_a_second_press()
     {
         var type = TestIsland.Design.Buildings["flower-bed-1"] with { IsPremium = true };

@@ -23,7 +23,7 @@ sealed class HandleGridTapSystem : GameSystem
         if (!tap.Has<OpenGround>())
         {
             // While one is moved, a tap on another goes on with that.
-            if (building.Has<PreviewTag>() && tap != building && tap.Has<Building>())
+            if (building.Has<PreviewTag>() && tap != building && tap.Has<GridTransform>())
                 placement.ExplainRefusal(building, tap.Footprint, point);
             return;
         }
