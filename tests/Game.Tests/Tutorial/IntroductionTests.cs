@@ -7,6 +7,7 @@ using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Window;
 using Kestrel.Tidewood.Game.Fishing;
 using Kestrel.Tidewood.Game.Fishing.Storage;
+using Kestrel.Tidewood.Game.Guilds;
 using Kestrel.Tidewood.Game.Guilds.Chat;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Placing;
@@ -206,6 +207,22 @@ public sealed class IntroductionTests
         island.Events.AddListener<ActiveTutorialGuidanceChanged>(
             lesson => Assert.NotEqual(Chat, lesson.ActiveGuidanceId));
         island.Player.Until(() => island.Get<ITutorialService>().IsTutorialGuidanceFinished(Chat), limit: 120);
+    }
+
+    [Fact]
+    public void Whoever_has_left_the_guild_hears_nothing_of_its_rock()
+    {
+        const int Rock = 701;
+        using var island = Enter(9, 1280, 720);
+        island.Get<IGuildService>().SetCurrentGuild(null);
+        var other = AwaitLesson(island, "what else is new");
+        new ObedientPlayer(island).PlayUntil(
+            () => island.Get<ITutorialService>().IsTutorialGuidanceFinished(other), limit: 40);
+
+        island.Events.AddListener<ActiveTutorialGuidanceChanged>(
+            lesson => Assert.NotEqual(Rock, lesson.ActiveGuidanceId));
+        island.Get<IUiStackingService>().ForceClose(UiStackingCategory.Dialog);
+        island.Player.RunFor(60);
     }
 
     [Fact]

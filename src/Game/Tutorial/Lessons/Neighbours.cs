@@ -14,13 +14,15 @@ static class Neighbours
 {
     public static void AddTo(GameSetup game, Introductions introductions)
     {
+        var isInGuild = new GuildConditions(game.Stage.Tools, game.Stage.Events).PlayerInGuildCondition();
         introductions.Add(new(700, "guild", Character.Teo, at => at.Control(UiElementType.GuildHudButton))
         {
             Quest = "aCrewOfYourOwn", IsKnown = () => game.Get<IGuildService>().IsPlayerInGuild,
         });
         introductions.Add(new(701, "beaconRock", Character.Teo, at => at.FindPlace<GuildLighthouseTag>())
         {
-            Condition = new StartFirstGuildTutorialGuidanceCondition(game.Stage), LastLevel = int.MaxValue,
+            Condition = ConditionList.All(new StartFirstGuildTutorialGuidanceCondition(game.Stage), isInGuild),
+            LastLevel = int.MaxValue,
         });
         introductions.Add(new(702, "chat", Character.Kiko, at => at.Control(UiElementType.ChatHudButton))
         {
@@ -34,8 +36,7 @@ static class Neighbours
         introductions.Add(new(
             901, "guildProjects", Character.Teo, at => at.Control(UiElementType.GuildProjectsHudButton))
         {
-            Quest = "allHands",
-            Condition = new GuildConditions(game.Stage.Tools, game.Stage.Events).PlayerInGuildCondition(),
+            Quest = "allHands", Condition = isInGuild,
         });
 
         // An empty chat teaches nothing.
