@@ -207,9 +207,12 @@ public sealed class GuildDialogTests : IDisposable
         WaitForText("Accepted, and has yet to confirm");
 
         Press("dialogs.ok", guest);
-        Press("guildDialog.apply", guest);
+        guest.Start(() => guest.Get<IGuildService>().ApplyToGuildAsync(guildId, "Salty Gulls", 0));
         Press("guildInvitation.apply.yes", guest);
         guest.Player.Wait<Label>(label => label.Text.Text == "You are invited!");
+        Press("dialogs.ok", guest);
+        Press("guildDialog.join", guest);
+        guest.Player.Wait<WelcomeToGuildDialog>();
     }
 
     [Fact]

@@ -2,6 +2,7 @@ using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Guilds.Membership;
 using Kestrel.Tidewood.Game.Guilds.Ui.Members;
+using Kestrel.Tidewood.Game.Inbox;
 using Kestrel.Tidewood.Game.Profile;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Protocol;
@@ -29,6 +30,8 @@ sealed class GuildProfileDialog : View<bool>, IProfileDialog
 
     public async Task ShowProfileAsync(long id)
     {
+        // The guild may invite the player, or answer an application: that changes what the card offers.
+        Listen<InboxMessagePushedEvent>(_ => InBackground(() => LoadAsync(id)));
         // The player may give up while the answer is on its way.
         await await Task.WhenAny(LoadAsync(id), Ended);
         await Ended;

@@ -27,11 +27,8 @@ sealed class GuildMemberListScrollerController : Panel
 
     public bool ShowsOwnGuild { get; init; }
 
-    public void ShowOtherGuildInformation(IEnumerable<PublicGuildMemberParam> members)
-    {
+    public void ShowOtherGuildInformation(IEnumerable<PublicGuildMemberParam> members) =>
         list.Items = new GuildMemberEntryDataFactory(Stage.Tools).GetOtherGuildMemberListEntries(members);
-        list.ScrollShare = 0;
-    }
 
     public void AllowScrolling(bool isAllowed) => list.CanScroll = isAllowed;
 
