@@ -36,7 +36,8 @@ sealed class NetworkFeature : IFeature
         game.Scene("connection/busy", () => NetworkErrorDialog.ServerBusy(NeverAsync));
         game.Scene("connection/nobody", () => NetworkErrorDialog.NobodyThere(server, NeverAsync));
         game.Scene("connection/other-certificate", () => NetworkErrorDialog.OtherCertificate(server));
-        game.Scene("connection/island-gone", NetworkErrorDialog.IslandGone);
+        game.Scene("connection/island-gone", () => NetworkErrorDialog.IslandGone(isOwnWorld: false));
+        game.Scene("connection/island-moved", () => NetworkErrorDialog.IslandGone(isOwnWorld: true));
         game.Scene("connection/faulty-world", () => NetworkErrorDialog.FaultyWorld(server, "There is no lighthouse 0"));
         game.Scene("connection/older", NetworkErrorDialog.OlderServer);
         game.Scene("connection/differs", NetworkErrorDialog.OtherEdition);

@@ -199,14 +199,38 @@ public sealed class ConnectionTests
         Assert.True(dialog.Ended.IsCompleted);
     }
 
-    [Fact]
-    public void Whoever_waits_for_an_island_that_is_gone_is_told_so_and_begins_anew()
+    [Theory]
+    [InlineData(false, "trouble.moved")]
+    [InlineData(true, "trouble.gone")]
+    public void Whoever_misses_an_island_that_is_gone_is_asked_until_they_begin_anew(bool isAbroad, string dialog)
     {
-        using var island = new TestIsland();
+        using var island = new TestIsland(isAbroad: isAbroad);
         island.Server.Restart(); // It keeps nothing.
         island.Wire.Cut();
-        Press(island, "trouble.gone");
-        island.Player.Until(() => island.Loop.IsQuitting);
+        Quit(island, island.Player.Wait<View>(view => view.Name == dialog));
+
+        using var next = ComeBack(connects: false);
+        Press(next, dialog);
+        next.Connect();
+        using var last = ComeBack(connects: true);
+
+        TestIsland ComeBack(bool connects) => new(
+            connects: connects, guestOf: island,
+            configure: options => options with
+            {
+                Gateway = island.Options.Gateway, Secrets = island.Options.Secrets,
+            });
+    }
+
+    [Fact]
+    public void Whoever_was_never_let_in_misses_no_island()
+    {
+        using var island = new TestIsland(connects: false);
+        island.Wire.Say("HTTP/1.1 503", of: "HTTP/1.1 101");
+        island.Player.Wait<View>(view => view.Name == "trouble.busy");
+        island.Server.Restart();
+        island.Wire.Restore();
+        island.Connect();
     }
 
     [Fact]

@@ -78,6 +78,9 @@ sealed record AuthRequestData(
     /// <summary>Ids by which the server may know the device from before. The latest first.</summary>
     public IReadOnlyList<string> Former { get; init; } = [];
 
+    /// <summary>The device had an island here, and shall be told if that is gone, instead of getting another.</summary>
+    public bool HasIsland { get; init; }
+
     /// <inheritdoc cref="DeviceIds.FormerProof"/>
     public string FormerProof { get; init; } = "";
 }

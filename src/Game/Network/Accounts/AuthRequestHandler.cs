@@ -22,7 +22,8 @@ sealed class AuthRequestHandler : GameService
             $"Auth token request json for auth type {authType} was invalid, cancelling auth token request. "
             + """Request json: {"id":"","password":""}""");
         var address = Url($"authenticate/{GetAuthTypeEndpoint(authType)}");
-        var answer = await Rest.PostAsync(address, body with { AsksFirst = !beginsAnew }, CurrentToken);
+        body = body with { AsksFirst = !beginsAnew, HasIsland = !beginsAnew && Get<IAuthService>().HasIsland };
+        var answer = await Rest.PostAsync(address, body, CurrentToken);
         if (!answer.IsSuccess) throw new HttpRequestException(answer.Error, null, answer.ErrorStatus);
         return AuthToken.FromJwt(authType, Read<AuthResponseData>(answer)?.Jwt) is { Token: not null } token
             ? token

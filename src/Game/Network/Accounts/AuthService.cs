@@ -22,9 +22,13 @@ sealed class AuthService(AuthRequestHandler requests, AuthTokenStore store) : Ga
 
     public AuthToken CurrentAuthToken { get; private set; }
 
-    public AuthToken StoredToken => Array.Find(store.Read(), token => token.AuthType == GetPreferredAuthType());
-
     public SignInRefusal Refusal { get; private set; }
+
+    public bool HasIsland
+    {
+        get => store.HasIsland;
+        set => store.HasIsland = value;
+    }
 
     IRemoteKeyValueStorageService RemoteValues => Get<IRemoteKeyValueStorageService>();
 
@@ -34,7 +38,8 @@ sealed class AuthService(AuthRequestHandler requests, AuthTokenStore store) : Ga
     public async Task TrySetAuthTokenAsync()
     {
         if (IsCurrentTokenValid) return;
-        if (StoredToken is { Token: not null } stored) CurrentAuthToken = stored;
+        if (Array.Find(store.Read(), token => token.AuthType == GetPreferredAuthType()) is { Token: not null } stored)
+            CurrentAuthToken = stored;
         if (IsCurrentTokenValid) return;
         Refusal = SignInRefusal.None;
         if (await TryRequestTokenAsync(GetPreferredAuthType()) is { } fresh) Use(fresh);
@@ -179,6 +184,7 @@ sealed class AuthService(AuthRequestHandler requests, AuthTokenStore store) : Ga
             if (authType == AuthType.DeviceId) Refusal = failure.StatusCode switch
             {
                 HttpStatusCode.Unauthorized => SignInRefusal.SignedOut,
+                HttpStatusCode.Gone => SignInRefusal.IslandGone,
                 HttpStatusCode.TooManyRequests => SignInRefusal.TooManyNewcomers,
                 _ => Refusal,
             };

@@ -9,6 +9,13 @@ namespace Kestrel.Tidewood.Game.Network.Accounts;
 /// <summary>The stored tokens of the selected environment: one of each type, all of one player, newest first.</summary>
 sealed class AuthTokenStore(Secrets secrets, ISaveKeyService keys)
 {
+    /// <inheritdoc cref="IAuthService.HasIsland"/>
+    public bool HasIsland
+    {
+        get => secrets[keys.HasIsland] is not null;
+        set => Save(() => secrets[keys.HasIsland] = value ? "has been let in" : null);
+    }
+
     /// <summary>A list that can't be read counts as empty: new tokens can be fetched.</summary>
     public AuthToken[] Read()
     {
@@ -35,12 +42,14 @@ sealed class AuthTokenStore(Secrets secrets, ISaveKeyService keys)
 
     public void Remove(AuthToken token) => Write([.. Read().Where(other => other != token)]);
 
-    void Write(AuthToken[] tokens)
+    void Write(AuthToken[] tokens) => Save(() => secrets.SetEncrypted(
+        keys.AuthTokensSaveKey, JsonSerializer.Serialize(new(tokens), NetworkJson.Default.AuthTokens)));
+
+    static void Save(Action save)
     {
         try
         {
-            var json = JsonSerializer.Serialize(new(tokens), NetworkJson.Default.AuthTokens);
-            secrets.SetEncrypted(keys.AuthTokensSaveKey, json);
+            save();
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {

@@ -19,6 +19,9 @@ public enum SignInRefusal
     /// </summary>
     SignedOut,
 
+    /// <summary>The server no longer knows it, and makes it no new player as long as it misses its island.</summary>
+    IslandGone,
+
     /// <summary>More have come from the same household than the server takes in a quarter of an hour.</summary>
     TooManyNewcomers,
 }
@@ -29,10 +32,10 @@ public interface IAuthService
     /// <summary>Empty at the start and after <see cref="ExpireCurrentAuthToken"/>.</summary>
     AuthToken CurrentAuthToken { get; }
 
-    /// <summary>The last one for this server, valid or not.</summary>
-    AuthToken StoredToken { get; }
-
     SignInRefusal Refusal { get; }
+
+    /// <summary>Whether the player was let in on this server before: only then is there an island to miss.</summary>
+    bool HasIsland { get; set; }
 
     /// <summary>Makes the current token a valid one if it can: a stored one, otherwise a new one.</summary>
     Task TrySetAuthTokenAsync();

@@ -17,6 +17,9 @@ public interface ISaveKeyService
 
     /// <inheritdoc cref="AuthTokensSaveKey"/>
     string AppleIdData { get; }
+
+    /// <inheritdoc cref="AuthTokensSaveKey"/>
+    string HasIsland { get; }
 }
 
 /// <summary>The same keys for every environment.</summary>
@@ -29,6 +32,8 @@ sealed class SimpleSaveKeyService : ISaveKeyService
     public string AuthTokensSaveKey => "AUTH_TOKENS_SAVE_KEY";
 
     public string AppleIdData => "APPLE_ID_DATA";
+
+    public string HasIsland => "HAS_ISLAND";
 }
 
 /// <summary>
@@ -44,6 +49,8 @@ sealed class HostSaveKeyService(IServerEnvironmentService environments) : ISaveK
     public string AuthTokensSaveKey => $"AUTH_TOKENS_SAVE_KEY_{Server}";
 
     public string AppleIdData => $"APPLE_ID_DATA_{Server}";
+
+    public string HasIsland => $"HAS_ISLAND_{Server}";
 
     string Server => environments.Server.Id;
 }

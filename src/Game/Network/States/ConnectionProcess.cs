@@ -11,10 +11,13 @@ namespace Kestrel.Tidewood.Game.Network.States;
 /// <summary>Connects and logs in, and does so again after every loss, until the game ends.</summary>
 sealed class ConnectionProcess(GameSetup setup) : GameService
 {
+    /// <summary>Another island may get the number of one that is gone, if the host has put a copy back.</summary>
+    const long GonePlayer = -1;
+
     readonly NetworkConnections connections = new(setup);
 
-    /// <summary>Whose island was shown last, also before the game was closed; empty if the player had it deleted.</summary>
-    AuthToken lastToken;
+    /// <summary>Whose island is on the screen; 0 if there is none yet, or if the player had it deleted.</summary>
+    long shownPlayer;
 
     /// <summary>The states of one run. If one fails, the next run starts from the first.</summary>
     IReadOnlyList<StartStep> States =>
@@ -42,7 +45,8 @@ sealed class ConnectionProcess(GameSetup setup) : GameService
 
             var loss = await connections.Lost;
             Loop.Quitting.ThrowIfCancellationRequested();
-            lastToken = loss.IsPlayerDeleted ? default : Get<IAuthService>().CurrentAuthToken;
+            shownPlayer = loss.IsPlayerDeleted ? 0 : Get<IAuthService>().CurrentAuthToken.PlayerId;
+            if (loss.IsPlayerDeleted) Get<IAuthService>().HasIsland = false;
             Get<NetworkService>().SetConnected(false);
             networkLock.Lock(DisplayWidgetOption.ShouldDisplaySpinner);
             await EnterErrorStateAsync(loss, failures: 0);
@@ -92,42 +96,42 @@ sealed class ConnectionProcess(GameSetup setup) : GameService
     };
 
     /// <summary>
-    /// What one player has begun isn't sent in the name of another: if somebody else goes on after a signing out, or
+    /// What one player has begun isn't sent in the name of another: if somebody else goes on after a refusal, or
     /// because the host has changed whose island it is, the game starts again for them.
     /// </summary>
     async Task SignInAsync()
     {
         var accounts = Get<IAuthService>();
-        var isStarting = !Get<INetworkService>().IsFirstConnectionDone;
-        if (isStarting && lastToken.Token is null) lastToken = accounts.StoredToken;
         await accounts.TrySetAuthTokenAsync();
-        if (accounts.Refusal == SignInRefusal.TooManyNewcomers)
-            await Get<IUiStackingService>().AskAsync(NetworkErrorDialog.TooManyNewcomers(isOver: async () =>
-            {
-                await accounts.TrySetAuthTokenAsync();
-                return accounts.Refusal != SignInRefusal.TooManyNewcomers;
-            }));
-        if (accounts.Refusal == SignInRefusal.SignedOut)
-        {
-            await Get<IUiStackingService>().AskAsync(setup.All<SignedOutScreen>().Single().Create());
-            if (accounts.CurrentAuthToken.PlayerId == lastToken.PlayerId) return;
-        }
-        else if (lastToken.Token is null || accounts.CurrentAuthToken.Token is null
-            || accounts.CurrentAuthToken == lastToken) return;
-        else if (await HasJustBegunAsync())
-            await Get<IUiStackingService>().AskAsync(NetworkErrorDialog.IslandGone());
-        else if (accounts.CurrentAuthToken.PlayerId == lastToken.PlayerId) return;
+        while (accounts.Refusal != SignInRefusal.None) await AnswerAsync(accounts.Refusal);
 
-        lastToken = accounts.CurrentAuthToken;
-        if (isStarting) return;
+        var isOther = accounts.CurrentAuthToken is { Token: not null } token && token.PlayerId != shownPlayer;
+        if (shownPlayer == 0 || !isOther) return;
         Get<IRestartAppHandler>().RestartApplication();
         await Loop.Until(() => Loop.IsQuitting);
     }
 
-    /// <summary>The number alone doesn't tell: after a copy was put back, another island may have it.</summary>
-    async Task<bool> HasJustBegunAsync() => await Get<IAuthService>().LookUpAccountAsync(AuthType.DeviceId) is { } found
-        ? found.Player?.LoginTime == 0
-        : throw new HttpRequestException("The server doesn't say whose island this is.");
+    /// <summary>Lets the player decide, or wait. Then there is a token, another refusal, or no connection.</summary>
+    async Task AnswerAsync(SignInRefusal refusal)
+    {
+        var accounts = Get<IAuthService>();
+        await Get<IUiStackingService>().AskAsync(refusal switch
+        {
+            SignInRefusal.SignedOut => setup.All<SignedOutScreen>().Single().Create(),
+            SignInRefusal.IslandGone => NetworkErrorDialog.IslandGone(Get<IServerEnvironmentService>().Server.IsOwn),
+            _ => NetworkErrorDialog.TooManyNewcomers(isOver: async () =>
+            {
+                await accounts.TrySetAuthTokenAsync();
+                return accounts.Refusal != SignInRefusal.TooManyNewcomers;
+            }),
+        });
+        Loop.Quitting.ThrowIfCancellationRequested();
+        if (refusal != SignInRefusal.IslandGone) return;
+
+        accounts.HasIsland = false;
+        if (shownPlayer != 0) shownPlayer = GonePlayer;
+        await accounts.TrySetAuthTokenAsync();
+    }
 
     Task EstablishConnectionAsync() => connections.ConnectAsync(
         Get<IServerEnvironmentService>().GetCurrentSelectedEnvironment(), Get<IAuthService>().CurrentAuthToken);
@@ -136,6 +140,7 @@ sealed class ConnectionProcess(GameSetup setup) : GameService
     async Task LoginAsync()
     {
         await Get<LoginService>().LoginAsync(connections.Game);
+        Get<IAuthService>().HasIsland = true;
         Get<NetworkService>().Open(connections.Game);
     }
 

@@ -67,7 +67,9 @@ sealed class NetworkErrorDialog : View<bool>
         new("lock", "trouble.stranger", placeholders: Plain(address.Authority));
 
     /// <summary>The server no longer knows the device. Its button lets the player begin anew.</summary>
-    public static NetworkErrorDialog IslandGone() => new("broken-heart", "trouble.gone");
+    /// <param name="isOwnWorld">Then the player may have moved it away.</param>
+    public static NetworkErrorDialog IslandGone(bool isOwnWorld) =>
+        isOwnWorld ? new("island", "trouble.moved") : new("broken-heart", "trouble.gone");
 
     /// <summary>The server has sent what can't be, such as a building that the game doesn't know.</summary>
     public static NetworkErrorDialog FaultyWorld(Uri address, string fault) =>

@@ -50,6 +50,7 @@ sealed class UseRealDeviceIdToggle : Row
     {
         Apply(useReal);
         Get<IAuthService>().ExpireCurrentAuthToken();
+        Get<IAuthService>().HasIsland = false;
         secrets[Get<ISaveKeyService>().AuthTokensSaveKey] = null;
         Get<ISaveService>().Set(SaveKeys.LastUseDeviceIdSetting, useReal);
         Get<ISaveService>().Save();

@@ -13,6 +13,9 @@ namespace Kestrel.Tidewood.Server.Network.Accounts;
 sealed record Credentials(
     string Id, string Password = "", string CurrentPassword = "", string Device = "", bool AsksFirst = false)
 {
+    /// <summary>The device had an island here, and shall be told if that is gone, instead of getting another.</summary>
+    public bool HasIsland { get; init; }
+
     /// <summary>Ids by which this device may be known from before. The latest first.</summary>
     public string[] Former { get => field ?? []; init; }
 

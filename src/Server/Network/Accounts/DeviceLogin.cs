@@ -39,7 +39,7 @@ sealed class DeviceLogin(
         var token = await turns.Take(() => tokens.Issue(
             request.Password != "" ? FindLeft(device, request.Password)
             : whoIsWho.IslandOf(device) ?? whoIsWho.Recognize(device, FormerOf(request, caller))
-                ?? Create(device, caller, request.AsksFirst),
+                ?? Create(device, caller, request),
             device));
         await context.Response.WriteAsJsonAsync(new(token), AccountJson.Default.TokenAnswer);
     }
@@ -82,10 +82,12 @@ sealed class DeviceLogin(
             : throw new JsonException("This device id could be guessed.");
 
     /// <summary>A device that was never seen is a new player.</summary>
-    long Create(byte[] device, Caller caller, bool asksFirst)
+    long Create(byte[] device, Caller caller, Credentials request)
     {
-        if (asksFirst && whoIsWho.SignedOutFrom(device) is not null)
+        if (request.AsksFirst && whoIsWho.SignedOutFrom(device) is not null)
             throw new BadHttpRequestException("Signed out.", StatusCodes.Status401Unauthorized);
+        if (request.HasIsland)
+            throw new BadHttpRequestException("The island is gone.", StatusCodes.Status410Gone);
         TakeTry(nameof(Create), caller, MaxNewPlayers);
         var player = players.Create().Id;
         options.Journal($"Player {player} is new.");
