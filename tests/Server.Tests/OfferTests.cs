@@ -109,12 +109,13 @@ public class OfferTests
     }
 
     [Fact]
-    public async Task Test_receipts_count_only_on_a_server_that_was_started_for_them()
+    public async Task Test_receipts_count_only_on_a_server_that_was_started_for_them_and_others_offer_nothing()
     {
         await using var server = await TestServer.Start(Offers, server => server.TakesTestReceipts = false);
         await using var client = await server.Join();
 
         Assert.Equal(StatusCode.InvalidPaymentTestPlatformNotAllowed, await client.Refuse(Purchase(Me, Pouch)));
+        Assert.Empty((await client.Ask(new OfferInfoRequest())).AllOffers);
         Assert.Equal(StatusCode.InvalidPaymentTestPlatformNotAllowed, await client.Refuse(new UWPTokenInfoRequest()));
     }
 

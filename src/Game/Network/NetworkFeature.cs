@@ -40,7 +40,7 @@ sealed class NetworkFeature : IFeature
         game.Scene("connection/island-moved", () => NetworkErrorDialog.IslandGone(isOwnWorld: true));
         game.Scene("connection/faulty-world", () => NetworkErrorDialog.FaultyWorld(server, "There is no lighthouse 0"));
         game.Scene("connection/older", NetworkErrorDialog.OlderServer);
-        game.Scene("connection/differs", NetworkErrorDialog.OtherEdition);
+        game.Scene("connection/differs", () => NetworkErrorDialog.OtherEdition("3fa91c", "77b0e2"));
         game.Scene("connection/maintenance", () => NetworkErrorDialog.Maintenance(() => Task.FromResult(true)));
         game.Scene("connection/newcomers", () => NetworkErrorDialog.TooManyNewcomers(NeverAsync));
         game.Scene("connection/update", () => NetworkErrorDialog.UpdateApp(storeUrl: ""));

@@ -123,7 +123,8 @@ sealed class Calendar(DesignData design, Clock clock, World world, ServerOptions
     {
         var start = State.Origin + (cycle - 1L) * CycleSeconds + (entry.Day - 1) * TimeUnits.Day;
         var end = start + entry.Days * TimeUnits.Day;
-        return options.FollowsCalendar && cycle >= 0 && entry.RunsInCycle(cycle) && end <= int.MaxValue
+        var isForBuyers = design.Events[entry.Event].Kind is EventKind.PiggyBankEvent or EventKind.ChainOfferEvent;
+        return options.FollowsCalendar && (options.TakesTestReceipts || !isForBuyers) && cycle >= 0 && entry.RunsInCycle(cycle) && end <= int.MaxValue
             ? new(cycle * IdLimit + entry.Id.Value, entry.Event, (int)start, (int)end)
             : null;
     }

@@ -59,7 +59,7 @@ sealed class ServerStatusChecker(int numericVersion, string edition) : GameServi
     {
         var theirs = Get<IServerEnvironmentService>().GetCurrentSelectedEnvironment().ServerEdition;
         if (theirs == "" || edition == "" || theirs == edition) return;
-        await Get<IUiStackingService>().AskAsync(NetworkErrorDialog.OtherEdition());
+        await Get<IUiStackingService>().AskAsync(NetworkErrorDialog.OtherEdition(edition, theirs));
         Get<ISafeQuitService>().QuitGame();
     }
 

@@ -16,7 +16,7 @@ namespace Kestrel.Tidewood.Game.Network.Ui;
 /// </summary>
 sealed class NetworkErrorDialog : View<bool>
 {
-    const int FirstPause = 5, LongestPause = 60;
+    const int FirstPause = 5, LongestPause = 60, EditionLetters = 6;
 
     /// <summary>What a host's server has done wrong may take any number, and mustn't push the buttons out.</summary>
     const int MaxLines = 10;
@@ -87,8 +87,15 @@ sealed class NetworkErrorDialog : View<bool>
     /// <summary>The game is newer than the server, whose host has to update it. Its button ends the game.</summary>
     public static NetworkErrorDialog OlderServer() => new("gift", "trouble.older") { quit = { Active = false } };
 
-    /// <summary>Nobody can tell which of the two is older. Its button ends the game.</summary>
-    public static NetworkErrorDialog OtherEdition() => new("gift", "trouble.differs") { quit = { Active = false } };
+    /// <summary>
+    /// Nobody can tell which of the two is older, but whoever updates one sees that it has changed. Its button ends the
+    /// game.
+    /// </summary>
+    public static NetworkErrorDialog OtherEdition(string own, string theirs) =>
+        new("gift", "trouble.differs", placeholders: [Plain(Short(own)), Plain(Short(theirs))])
+        {
+            quit = { Active = false },
+        };
 
     /// <summary>Leads to the game's page in the store, and stays. Without one, its button ends the game.</summary>
     public static NetworkErrorDialog UpdateApp(string storeUrl)
@@ -115,6 +122,8 @@ sealed class NetworkErrorDialog : View<bool>
         };
         return dialog;
     }
+
+    static string Short(string edition) => edition[..Math.Min(edition.Length, EditionLetters)];
 
     static LocalizerParams Plain(string text) => LocalizerParams.CreateUnlocalizedPlainText(text);
 

@@ -44,10 +44,14 @@ sealed class SeasonRewards : GameService
         }
     }
 
-    public bool CanBuyPass => !Standing.HasPass && Season?.Run.EndTime
+    public bool CanBuyPass => !Standing.HasPass && Season is { } season && IsForSale(season.Type) && season.Run.EndTime
         > Get<ITimeService>().CurrentUtcTimestampInt + TimeInSecondsUntilEventEndToBlockSeasonPassPurchase;
 
     RunningSeason? Season => Get<ISeasonPassQuestsImpl>().Running;
+
+    /// <summary>Not every server sells something.</summary>
+    bool IsForSale(SeasonFestivalType season) => Get<IPaymentOfferService>().GetAllOffersCommunicatedFromBackend()
+        .Any(offer => offer.OfferId == season.SeasonPassOfferId?.Value);
 
     public async Task RequestInfoAsync()
     {

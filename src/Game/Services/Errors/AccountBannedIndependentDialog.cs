@@ -3,24 +3,29 @@ using Kestrel.Tidewood.Engine.Platform;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Network.Environments;
 using Kestrel.Tidewood.Game.Services.Support;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using static Kestrel.Tidewood.Game.Ui.Localization.LocalizerParams;
 
 namespace Kestrel.Tidewood.Game.Services.Errors;
 
-/// <summary>Tells a banned player their id, and leads to the support page.</summary>
+/// <summary>
+/// Tells a banned player their id, and leads to the support page. In somebody else's world, only its host can help.
+/// </summary>
 sealed class AccountBannedIndependentDialog : View<bool>
 {
     readonly long playerId;
     readonly Device build;
+    readonly Localizer reason = new("banned.text") { Margin = new(45, 15, 45, 0) };
+    readonly Button support = new() { Label = new Localizer("banned.support") };
     readonly Localizer copiedHint = new("banned.copied") { Style = TextStyles.Small, Active = false };
 
     public AccountBannedIndependentDialog(long playerId, Device build)
     {
         this.playerId = playerId;
         this.build = build;
-        var support = new Button { Label = new Localizer("banned.support"), ActionAsync = OpenSupportAsync };
+        support.ActionAsync = OpenSupportAsync;
         var quit = new Button
         {
             Label = new Localizer("error.exit"), Colors = Palette.Orange, Action = () => Complete(true),
@@ -33,7 +38,7 @@ sealed class AccountBannedIndependentDialog : View<bool>
                 Title = new Localizer("banned.title"), Icon = "forbidden", CanClose = false, Width = 960,
                 Children =
                 [
-                    new Localizer("banned.text") { Margin = new(45, 15, 45, 0) },
+                    reason,
                     new Localizer("banned.playerId", CreateUnlocalizedPlainText($"{playerId}"))
                     {
                         Style = TextStyles.Heading,
@@ -48,6 +53,13 @@ sealed class AccountBannedIndependentDialog : View<bool>
     public override UiStackingCategory StackingCategory => UiStackingCategory.Connection;
 
     public override bool ClosesOnBackgroundTap => false;
+
+    protected override void OnCreated()
+    {
+        if (Get<IServerEnvironmentService>().Server.IsOwn) return;
+        reason.Shows = CreateText("banned.byHost");
+        support.Active = false;
+    }
 
     async Task OpenSupportAsync()
     {

@@ -13,7 +13,7 @@ namespace Kestrel.Tidewood.Server.Shop.Offers;
 /// </summary>
 sealed class OfferFeature(
     DesignData design, Clock clock, Calendar calendar, RequirementChecker requirements, Receipts receipts,
-    Features features) : Feature, IOfferSource
+    Features features, ServerOptions options) : Feature, IOfferSource
 {
     /// <summary>Makes the player's client ask for its offers again.</summary>
     public static void AnnounceChange(Player player) => player.Push(new EvaluatePersonalOffersResponse());
@@ -53,8 +53,9 @@ sealed class OfferFeature(
         return listed;
     }
 
-    public bool IsOpenTo(Player player, OfferType offer) =>
-        offer is { IsActive: true, CommunityPageExclusive: false } && requirements.Meets(player, offer.Requirements);
+    /// <summary>A server that takes no receipts has nothing to sell.</summary>
+    public bool IsOpenTo(Player player, OfferType offer) => options.TakesTestReceipts
+        && offer is { IsActive: true, CommunityPageExclusive: false } && requirements.Meets(player, offer.Requirements);
 
     /// <summary>A variant that was bought makes way for its upsell.</summary>
     public IEnumerable<OfferSpecification> VariantsFor(Player player, OfferType offer, PurchaseHistory history)
