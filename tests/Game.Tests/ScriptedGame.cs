@@ -126,7 +126,7 @@ sealed class ScriptedServer(GameSetup setup) : INetworkService, ILoginService
 
     public bool IsFirstConnectionDone => true;
 
-    public double LongestWait => 0;
+    public double LongestWait(double since) => 0;
 
     public IValue<long> PlayerId { get; } = new Value<long>(1);
 

@@ -13,8 +13,8 @@ public interface INetworkService
     /// <summary>Stays true once the player has been connected.</summary>
     bool IsFirstConnectionDone { get; }
 
-    /// <summary>How many seconds the oldest request has waited for its answer; 0 without any.</summary>
-    double LongestWait { get; }
+    /// <summary>How many seconds the oldest request since then has waited for its answer; 0 without any.</summary>
+    double LongestWait(double since);
 
     /// <summary>
     /// Asks the server. The caller goes on in the order in which answers and pushes arrive. Without a connection the

@@ -23,7 +23,8 @@ sealed class NetworkService(GameSetup setup) : GameService, INetworkService
 
     public bool HasPendingRequests => waiting.Count > 0;
 
-    public double LongestWait => HasPendingRequests ? Loop.Now - waiting[0] : 0;
+    public double LongestWait(double since) =>
+        waiting.FindIndex(start => start >= since) is >= 0 and var oldest ? Loop.Now - waiting[oldest] : 0;
 
     public Task<TResponse> SendNetworkMessageAsync<TResponse>(IRequest<TResponse> request, bool isShared = false)
         where TResponse : IMessage<TResponse>, new()

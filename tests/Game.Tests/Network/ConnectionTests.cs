@@ -131,12 +131,14 @@ public sealed class ConnectionTests
     {
         using var island = new TestIsland();
         var confirmed = new TaskCompletionSource();
-        _ = island.Get<IPlayerRequests>().TryAsync(SellAsync());
-        island.Player.RunFor(10);
-        Assert.Null(island.Player.Find<FloatingText>());
-
         island.Wire.IsSilent = true;
         island.Player.WaitsForOutsideWork = false;
+        _ = island.Get<INetworkService>().SendNetworkMessageAsync(new InventoryInfoRequest()); // Nobody waits for it.
+        island.Player.RunFor(1);
+        _ = island.Get<IPlayerRequests>().TryAsync(SellAsync());
+        island.Player.RunFor(9);
+        Assert.Null(island.Player.Find<FloatingText>());
+
         confirmed.SetResult();
         island.Player.RunFor(5.5);
         Assert.StartsWith("The answer takes a while", island.Player.Wait<FloatingText>().Text.Text);

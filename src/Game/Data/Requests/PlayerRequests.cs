@@ -66,11 +66,13 @@ sealed class PlayerRequests : GameService, IPlayerRequests
     public void ShowRefusal(Exception trouble) => ShowRefusal(trouble, Get<IInputService>().PointerPosition);
 
     /// <summary>Without a connection, the player sees as much.</summary>
-    /// <param name="work">It may also wait for the player, as a question does. Only an answer's time counts.</param>
+    /// <param name="work">
+    /// Has just begun. It may also wait for the player, as a question does. Only an answer's time counts.
+    /// </param>
     async Task ExplainLongWaitAsync(Task work, Vector2 windowPoint)
     {
-        var network = Get<INetworkService>();
-        await Loop.Until(() => work.IsCompleted || network.LongestWait >= LongWait);
+        var (network, start) = (Get<INetworkService>(), Loop.Now);
+        await Loop.Until(() => work.IsCompleted || network.LongestWait(since: start) >= LongWait);
         if (work.IsCompleted || !network.IsConnected.Current || Loop.Now < lastExplained + LongWait) return;
         lastExplained = Loop.Now;
         Get<IFloatingTextService>().ShowText(windowPoint, LocalizerParams.CreateText("refusals.slow"));

@@ -4,6 +4,7 @@ using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Data.Requests;
 using Kestrel.Tidewood.Game.Network.KeyValues;
 using Kestrel.Tidewood.Game.Shop.Ui.Cards;
 using Kestrel.Tidewood.Game.Ui.Displays;
@@ -58,10 +59,10 @@ abstract class ADealsTabContent : ATabContent<ASingleRewardOfferViewDataEntry>
 
     protected void ShowLoading() => ShowNote("hourglass", "shop.loading");
 
-    protected Task PurchaseAsync(Func<Task<bool>> tryPurchaseAsync) => TellFailureAsync(async () =>
+    protected async Task PurchaseAsync(Task<bool> purchase)
     {
-        if (await tryPurchaseAsync() && IsEnabled) UpdateDeals();
-    });
+        if (await Get<IPlayerRequests>().TryAsync(purchase) && await purchase && IsEnabled) UpdateDeals();
+    }
 
     async Task MarkAsSeenAsync()
     {

@@ -1,11 +1,7 @@
-using Kestrel.Tidewood.Engine.Core;
-using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Scrolling;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
-using Kestrel.Tidewood.Game.Network;
-using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Shop.Ui.Pages;
@@ -56,20 +52,5 @@ abstract class ATabContent<TEntry> : Column
         note.Active = true;
         noteIcon.Icon = icon;
         noteText.Shows = LocalizerParams.CreateText(textKey);
-    }
-
-    /// <summary>Says so at the pointer if the server refuses.</summary>
-    protected async Task TellFailureAsync(Func<Task> buyAsync)
-    {
-        var (texts, input) = (Get<IFloatingTextService>(), Get<IInputService>());
-        try
-        {
-            await buyAsync();
-        }
-        catch (Exception failure) when (failure.IsRequestFailure())
-        {
-            Log.Exception(GetType(), failure);
-            texts.ShowText(input.PointerPosition, LocalizerParams.CreateText("refusals.other"));
-        }
     }
 }

@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Platform;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Displays;
+using Kestrel.Tidewood.Game.Data.Requests;
 using Kestrel.Tidewood.Game.Network.KeyValues;
 using Kestrel.Tidewood.Game.Shop.Ui.Cards;
 using Kestrel.Tidewood.Game.Ui.Localization;
@@ -22,7 +23,7 @@ sealed class DailyDealsTabContent : ADealsTabContent
     public DailyDealsTabContent(ShopTabIdentifier tab, DailyDealGroup group) : base(tab)
     {
         this.group = group;
-        skip.ActionAsync = () => TellFailureAsync(() => Deals.SkipRefreshTimerAsync(group));
+        skip.ActionAsync = () => Get<IPlayerRequests>().TryAsync(Deals.SkipRefreshTimerAsync(group));
         TimerContainer.Add(skip);
     }
 
@@ -48,7 +49,7 @@ sealed class DailyDealsTabContent : ADealsTabContent
     protected override List<ASingleRewardOfferViewDataEntry> CreateEntries(
         SingleRewardOfferViewDataListCreator creator) => creator.CreateSingleRewardViewData(
         (Deals.GetActiveDailyDeals(group) ?? []).OrderByDescending(IsOfFirstEvent),
-        deal => PurchaseAsync(() => Deals.TryPurchaseDailyDealAsync(deal)));
+        deal => PurchaseAsync(Deals.TryPurchaseDailyDealAsync(deal)));
 
     protected override void AnnounceSeen(IEventsDispatcher events) =>
         events.SendEvent(new LastKnownDailyDealsTimeFrameChangedEvent());
@@ -74,7 +75,7 @@ sealed class HotDealsTabContent() : ADealsTabContent(ShopTabIdentifier.HotDeals)
 
     protected override List<ASingleRewardOfferViewDataEntry> CreateEntries(
         SingleRewardOfferViewDataListCreator creator) => creator.CreateSingleRewardViewData(
-        Deals.GetActiveHotDeals() ?? [], deal => PurchaseAsync(() => Deals.TryPurchaseHotDealAsync(deal)));
+        Deals.GetActiveHotDeals() ?? [], deal => PurchaseAsync(Deals.TryPurchaseHotDealAsync(deal)));
 
     protected override void AnnounceSeen(IEventsDispatcher events) =>
         events.SendEvent(new LastKnownHotDealsTimeFrameChangedEvent());

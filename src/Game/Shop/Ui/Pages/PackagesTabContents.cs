@@ -1,6 +1,7 @@
 using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Design.Shop;
 using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Data.Requests;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Quests;
 using Kestrel.Tidewood.Game.Services.Offerwall;
@@ -62,7 +63,7 @@ sealed class SoftCurrencyPackagesTabContent()
         else if (current.Count == 0) ShowNote("box", "shop.noDeals");
         else
             Show(new SingleRewardOfferViewDataListCreator(Stage.Tools, new()).GetSortedSingleRewardViewDataList(
-                current, offer => TellFailureAsync(() => exchanges.PurchaseOfferAsync(offer))));
+                current, offer => Get<IPlayerRequests>().TryAsync(exchanges.PurchaseOfferAsync(offer))));
     }
 }
 
