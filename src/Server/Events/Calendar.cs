@@ -123,9 +123,13 @@ sealed class Calendar(DesignData design, Clock clock, World world, ServerOptions
     {
         var start = State.Origin + (cycle - 1L) * CycleSeconds + (entry.Day - 1) * TimeUnits.Day;
         var end = start + entry.Days * TimeUnits.Day;
-        var isForBuyers = design.Events[entry.Event].Kind is EventKind.PiggyBankEvent or EventKind.ChainOfferEvent;
-        return options.FollowsCalendar && (options.TakesTestReceipts || !isForBuyers) && cycle >= 0 && entry.RunsInCycle(cycle) && end <= int.MaxValue
+        return options.FollowsCalendar && cycle >= 0 && entry.RunsInCycle(cycle) && end <= int.MaxValue
+            && HasUse(design.Events[entry.Event])
             ? new(cycle * IdLimit + entry.Id.Value, entry.Event, (int)start, (int)end)
             : null;
     }
+
+    /// <summary>Some events only sell, and not every server takes money.</summary>
+    bool HasUse(EventType type) =>
+        options.TakesTestReceipts || type.Kind is not (EventKind.PiggyBankEvent or EventKind.ChainOfferEvent);
 }
