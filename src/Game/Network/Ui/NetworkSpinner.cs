@@ -19,7 +19,8 @@ sealed class NetworkSpinner : View<bool>, ISeenThrough
 
     readonly Panel explanation = new()
     {
-        Opacity = 0, Style = Plates.Badge with { Colors = Palette.Ink.WithAlpha(235), Radius = 30 }, Padding = new(27, 9),
+        Opacity = 0, AlignX = Align.Center, Padding = new(27, 9),
+        Style = Plates.Badge with { Colors = Palette.Ink.WithAlpha(235), Radius = 30 },
         Children = [new Localizer("trouble.reconnecting") { Style = TextStyles.On(Palette.Ink, 33) }],
     };
 
