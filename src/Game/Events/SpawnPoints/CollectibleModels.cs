@@ -12,7 +12,7 @@ static class CollectibleModels
         models.Add("found/driftwood", Driftwood);
         models.Add("found/purse", Purse);
         models.Add("found/barrel", Barrel);
-        models.Add("found/clam", Clam);
+        models.Add("found/clam", b => Shells.Oyster(b.At(0, 0, 0, 0, 1.4f)));
         models.Add("found/star", FallenStar);
     }
 
@@ -53,14 +53,6 @@ static class CollectibleModels
         Parts.Barrel(leaning.At(0, 0, 0, 0, 1.8f));
         foreach (var y in (float[])[.15f, .52f]) leaning.Cone(0, y, 0, .32f, .32f, .05f, 7, Palette.Slate);
         Seaweed(b.At(.35f, 0, .25f));
-    }
-
-    static void Clam(MeshBuilder b)
-    {
-        b.Cone(0, -.03f, 0, .25f, .42f, .14f, 9, Palette.Coral);
-        b.Cone(0, .11f, 0, .35f, .33f, .01f, 9, Palette.Blossom);
-        b.At(0, .1f, -.36f).Pitched(-1.15f).Ball(0, 0, .38f, .42f, Palette.Coral, .22f, 9, 4);
-        b.Ball(0, .24f, .04f, .15f, Palette.Crystal, sides: 6, rings: 3);
     }
 
     static void FallenStar(MeshBuilder b)

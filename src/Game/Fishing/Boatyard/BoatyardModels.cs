@@ -1,5 +1,6 @@
 using System.Numerics;
 using Kestrel.Tidewood.Engine.Drawing;
+using Kestrel.Tidewood.Game.Fishing.Ship;
 using Kestrel.Tidewood.Game.World.Models;
 
 namespace Kestrel.Tidewood.Game.Fishing.Boatyard;
@@ -14,7 +15,7 @@ static class BoatyardModels
     /// <summary>Each part has its origin at its place in the room, so that it bounces where it stands.</summary>
     public static readonly (BoatyardFocusType Area, Vector3 Place, Action<MeshBuilder> Shape)[] BoatParts =
     [
-        (BoatyardFocusType.Hull, new(0, .45f, .6f), Hull),
+        (BoatyardFocusType.Hull, new(0, .45f, 0), Hull),
         (BoatyardFocusType.Engine, new(0, Deck, -1.3f), Motor),
         (BoatyardFocusType.Cooler, new(0, Deck, 1.3f), Cooler),
         (BoatyardFocusType.Lures, new(-.35f, Deck, .3f), Lures),
@@ -41,7 +42,9 @@ static class BoatyardModels
         b.Box(0, 2.5f, -2.9f, 6.2f, .16f, .3f, Palette.WoodDark);
         b.Box(-2.92f, 2.5f, -.9f, .3f, .16f, 4.3f, Palette.WoodDark);
         Parts.Windows(b.At(0, 1.5f, -2.8f), 3, 1.7f, Palette.RoofBlue, flowers: false);
-        b.Box(-2.35f, .12f, -.8f, .8f, .75f, 2.2f, Palette.Wood);
+        b.Box(-2.35f, .12f, -.8f, .8f, .67f, 2.2f, Palette.Wood);
+        b.Box(-2.35f, .79f, -.8f, .9f, .08f, 2.35f, Palette.WoodLight);
+        for (var i = 0; i < 3; i++) b.Box(-1.95f, .45f, -1.5f + i * .7f, .04f, .24f, .58f, Palette.WoodDark);
         for (var i = 0; i < 3; i++)
             b.Cone(-2.35f, .87f, -1.5f + i * .55f, .15f, .15f, .24f, 8, i == 1 ? Palette.Lemon : Palette.RoofRed);
         foreach (var z in Parts.Sides) b.Box(0, .12f, .6f + z, 1.7f, .4f, .3f, Palette.WoodDark);
@@ -49,22 +52,21 @@ static class BoatyardModels
         Parts.Crate(b.At(-2.2f, .12f, 2.6f, .3f), Palette.Glass);
     }
 
-    static void Hull(MeshBuilder b)
-    {
-        var boat = b.Stretched(1, 1, 2.2f);
-        boat.Cone(0, 0, 0, .5f, .85f, .4f, 10, Palette.RoofRed);
-        boat.Cone(0, .4f, 0, .85f, 1, .34f, 10, Palette.White);
-        boat.Cone(0, .7f, 0, 1.05f, 1.05f, .09f, 10, Palette.RoofBlue);
-        boat.Cone(0, .79f, 0, .92f, .92f, .01f, 10, Palette.WoodLight);
-    }
+    static void Hull(MeshBuilder b) => FishingShipModels.Hull(b.At(0, .34f, 0, 0, 1.35f));
 
     static void Motor(MeshBuilder b)
     {
-        b.Box(0, 0, 0, .7f, .45f, .6f, Palette.RoofGreen, .05f);
+        b.Box(0, 0, 0, .78f, .1f, .66f, Palette.Slate);
+        b.Box(0, .1f, 0, .62f, .3f, .5f, Palette.RoofGreen, .04f);
         b.Cone(-.15f, .45f, 0, .09f, .11f, .5f, 8, Palette.Slate);
-        b.Cone(.18f, .45f, 0, .1f, .1f, .08f, 8, Palette.Gold);
+        for (var i = 0; i < 3; i++) b.Cone(.02f + i * .13f, .38f, .08f, .055f, .055f, .14f, 8, Palette.Gold);
         b.At(.36f, .24f, 0).Rolled(-MathF.PI / 2)
-            .Turning(2, wheel => wheel.Cone(0, 0, 0, .2f, .2f, .06f, 6, Palette.Gold));
+            .Turning(2, wheel =>
+            {
+                wheel.Cone(0, 0, 0, .22f, .22f, .06f, 12, Palette.Slate);
+                wheel.Box(0, .06f, 0, .36f, .01f, .06f, Palette.Gold);
+                wheel.Box(0, .06f, 0, .06f, .01f, .36f, Palette.Gold);
+            });
         Parts.Smoke(b.At(-.15f, .95f, 0), .6f);
     }
 

@@ -26,7 +26,7 @@ static class FishingShipModels
     }
 
     /// <summary>Rings of the same outline, from the keel up over the rail and down to the deck.</summary>
-    static void Hull(MeshBuilder b)
+    internal static void Hull(MeshBuilder b)
     {
         ReadOnlySpan<(float Scale, float Y, Rgb Color)> rings =
         [

@@ -32,8 +32,17 @@ static class Landmarks
     {
         b.Cone(0, 0, 0, 6.6f, 4.6f, 2.2f, 9, Palette.Jungle.Shaded(1.15f));
         b.At(0, 0, 0, .3f).Cone(0, 1.6f, 0, 4.7f, 1.7f, 5.4f, 8, Palette.Soil);
-        b.Cone(0, 7, 0, 1.25f, 1.1f, .06f, 8, Palette.Carrot);
+        b.At(0, 0, 0, .3f).Cone(0, 7, 0, 1.7f, 1.6f, .06f, 8, Palette.Carrot);
+        b.At(0, 0, 0, .3f).Cone(0, 7.06f, 0, 1.1f, 1, .03f, 8, Palette.Lemon);
         b.Cone(3.6f, 0, 2.4f, 2.8f, .5f, 3, 6, Palette.Jungle);
+        for (var i = 0; i < 4; i++)
+        {
+            var length = 1.6f + i * 7 % 4 * .6f;
+            var z = 1.62f + length * .513f;
+            b.At(0, 0, 0, .3f).Around(i * 2 + .5f, 8).Quad(
+                new(-.55f, 7.04f, 1.62f), new(-.12f, 7 - length, z), new(.12f, 7 - length, z), new(.55f, 7.04f, 1.62f),
+                Palette.Carrot);
+        }
         Parts.Smoke(b.At(0, 7, 0), 5);
     }
 
@@ -99,11 +108,7 @@ static class Landmarks
                 .Box(0, -.2f, 0, .2f, .14f, 4.4f, Palette.Wood);
         }
         Roofs.Gable(b.At(0, 1.6f, -.65f, MathF.PI / 2), 2.5f, 1, 3.2f, Palette.RoofBlue, Palette.White);
-        b.Box(0, .12f, 2.1f, .14f, .14f, 2.4f, Palette.WoodDark);
-        for (var i = 0; i < 5; i++)
-            foreach (var side in Parts.Sides)
-                b.At(0, .15f, 1.2f + i * .45f).At(Matrix4x4.CreateRotationZ(side * .8f))
-                    .Box(0, 0, 0, .08f, .9f - Math.Abs(i - 2) * .14f, .1f, Palette.WoodLight);
+        Boats.Hull(b.At(0, .25f, 2.1f), Palette.RoofRed);
         Parts.Barrel(b.At(2.2f, 0, .2f));
         Parts.Crate(b.At(-2.2f, 0, .3f), Palette.WoodLight);
     }

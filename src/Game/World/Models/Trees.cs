@@ -1,3 +1,4 @@
+using System.Numerics;
 using Kestrel.Tidewood.Engine.Drawing;
 
 namespace Kestrel.Tidewood.Game.World.Models;
@@ -37,7 +38,7 @@ static class Trees
     public static void Palm(MeshBuilder b)
     {
         var palm = b.Swaying(.03f);
-        for (var i = 0; i < 4; i++) palm.Cone(i * i * .05f, i * .42f, 0, .12f, .09f, .45f, 5, Palette.Wood);
+        for (var i = 0; i < 4; i++) palm.Rod(Trunk(i), Trunk(i + 1), .1f, Palette.Wood, 5);
         for (var i = 0; i < 7; i++)
         {
             var leaf = palm.At(.5f, 1.72f, 0, i * MathF.Tau / 7);
@@ -45,6 +46,8 @@ static class Trees
             leaf.Tri(new(.5f, .14f, .2f), new(1.15f, -.16f, 0), new(.5f, .14f, -.2f), Palette.Leaf);
         }
         palm.Ball(.5f, 1.66f, .1f, .1f, Palette.WoodDark, 1, 5, 3);
+
+        static Vector3 Trunk(int ring) => new(ring * ring * .031f, ring * .43f, 0);
     }
 
     static void Group(MeshBuilder b)

@@ -157,16 +157,17 @@ static class CruiseShipModels
         const int Count = 7, Sparks = 26;
         const float Seconds = 1.7f, GoldenAngle = 2.4f;
         foreach (var i in Enumerable.Range(0, Count))
-            b.At(i % 2 * 3 - 1.5f, 8 + i * 5 % 3 * 1.4f, (i - Count / 2) * 2.8f).Moving(time =>
+            b.At(i % 2 * 3 - 1.5f, 11 + i * 5 % 3 * 1.4f, (i - Count / 2) * 2.8f).Moving(time =>
             {
                 var age = (time / Seconds + i * .41f) % 1;
                 var size = age < .75f ? Ease.OutCubic.Evaluate(age, .75f) : 0;
                 return Matrix4x4.CreateScale(MathF.Max(size, .001f)) * Matrix4x4.CreateTranslation(0, -age * age, 0);
             }, burst =>
             {
+                var color = Bright[i % Bright.Length].Mixed(Palette.White, .3f);
                 for (var spark = 0; spark < Sparks; spark++)
                     burst.At(0, 0, 0, spark * GoldenAngle).Pitched(MathF.Acos(1 - (2 * spark + 1f) / Sparks))
-                        .Cone(0, 1.3f, 0, 0, .19f, 1.2f, 4, spark % 4 == 0 ? Palette.White : Bright[i % Bright.Length]);
+                        .Cone(0, 1.3f, 0, 0, .08f, 1.2f, 4, spark % 4 == 0 ? Palette.White : color);
             });
     }
 }

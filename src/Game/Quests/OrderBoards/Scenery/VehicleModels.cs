@@ -80,7 +80,7 @@ static class VehicleModels
     }
 
     /// <summary>Rings of the same outline, from the keel up over the rail and down to the deck.</summary>
-    static void Hull(MeshBuilder b)
+    internal static void Hull(MeshBuilder b)
     {
         Vector2[] outline = [new(-1.5f, 2.2f), new(0, 4.7f), new(1.5f, 2.2f), new(1.5f, -3.4f), new(.9f, -4.2f),
             new(-.9f, -4.2f), new(-1.5f, -3.4f)];
@@ -112,12 +112,12 @@ static class VehicleModels
         });
         b.Ball(0, 1.1f, -.15f, .24f, Palette.Glass);
         b.Box(0, .5f, .4f, 2.5f, .08f, .62f, Palette.White);
-        b.Box(0, 1.42f, .48f, 2.2f, .08f, .66f, Palette.White);
+        b.Box(0, 1.42f, .48f, 2.2f, .08f, .66f, color);
         b.Box(0, .78f, -1.3f, 1.1f, .06f, .38f, Palette.White);
         b.Box(0, .8f, -1.32f, .07f, .55f, .42f, color, taper: .02f);
         foreach (var side in Parts.Sides)
         {
-            b.Box(side * 1.27f, 1.42f, .48f, .34f, .08f, .66f, color);
+            b.Box(side * 1.27f, 1.42f, .48f, .34f, .08f, .66f, Palette.White);
             b.Box(side * .95f, .55f, .42f, .06f, .9f, .06f, Palette.WoodDark);
             b.Box(side * .42f, .2f, .55f, .06f, .32f, .06f, Palette.WoodDark);
             b.At(side * .42f, .2f, .55f).Stretched(.5f, 1, 1).Ball(0, 0, 0, .2f, Palette.Timber);

@@ -158,7 +158,7 @@ static class BeachWorkshops
         b.Cone(.1f, .145f, .2f, .85f, .85f, .005f, 10, Palette.Lagoon.Shaded(.9f));
         BeachParts.Deck(b.At(-.3f, 0, -.85f), 2.1f, .4f, 1.05f);
         ReadOnlySpan<(float X, float Z, float Size)> beds = [(.3f, .5f, 1.25f), (-.65f, .45f, .8f), (.9f, -.05f, .7f)];
-        for (var i = 0; i < level; i++) Oyster(b.At(beds[i].X, .14f, beds[i].Z, .6f, beds[i].Size), i);
+        for (var i = 0; i < level; i++) Shells.Oyster(b.At(beds[i].X, .14f, beds[i].Z, .6f, beds[i].Size), i);
         Parts.Crate(b.At(.45f, .4f, -.75f, .2f, .8f), Palette.Pearl);
         var hut = b.At(-.65f, .4f, -.9f);
         if (level < 2) BeachParts.Posts(hut, 1, .95f, .75f);
@@ -174,26 +174,6 @@ static class BeachWorkshops
             b.At(-.35f, .14f, 1, i * 1.3f).Rod(default, new(.16f, .2f + i % 3 * .08f, 0), .045f, Palette.Coral);
     }
 
-    /// <summary>It opens and shuts slowly, and shows its pearl.</summary>
-    static void Oyster(MeshBuilder b, float start)
-    {
-        var hinge = b.At(0, .06f, -.25f);
-        Scallop(hinge, Palette.Blossom);
-        b.Ball(0, .24f, .04f, .14f, Palette.Pearl, 1, 8, 5);
-        hinge.Moving(seconds => Matrix4x4.CreateRotationX(-1.05f + .3f * MathF.Sin(seconds * 1.2f + start)),
-            lid => Scallop(lid, Palette.Orchid));
-    }
-
-    /// <summary>A ribbed shell that lies flat, from its hinge towards +z.</summary>
-    static void Scallop(MeshBuilder b, Rgb color)
-    {
-        for (var i = -2; i <= 2; i++)
-        {
-            var rib = b.At(0, 0, 0, i * .36f).Stretched(.42f, .24f, 1);
-            rib.Ball(0, 0, .3f, .3f - Math.Abs(i) * .015f, color.Shaded(i % 2 == 0 ? 1.08f : .96f), 1, 6, 4);
-        }
-    }
-
     /// <summary>A grindstone and a shell on the roof; then a string of pearls; then a round showroom.</summary>
     static void ShellWorkshop(MeshBuilder b, int level)
     {
@@ -204,7 +184,7 @@ static class BeachWorkshops
         BeachParts.Doorway(house.At(-.3f, 0, .65f), Palette.Orchid);
         BeachParts.Hatch(house.At(.45f, .35f, .65f), Palette.Orchid);
         BeachParts.Hatch(house.At(.9f, .35f, 0, MathF.PI / 2), Palette.Orchid);
-        Scallop(house.At(0, 1.25f, .95f, 0, 1.5f).Pitched(-2), Palette.Blossom);
+        Shells.Scallop(house.At(0, 1.25f, .95f, 0, 1.5f).Pitched(-2), Palette.Blossom);
         b.Box(.9f, .1f, .85f, .6f, .25f, .34f, Palette.Wood);
         b.At(.9f, .55f, .8f).Pitched().Turning(4, stone =>
         {
