@@ -7,15 +7,15 @@ namespace Kestrel.Tidewood.Engine.Motion;
 /// <summary>Tweens of what things look like, in the interface and in the world.</summary>
 public static class AppearanceTweens
 {
+    public static readonly Property<Effects, float> WorldOpacity = new(
+        effects => effects.Appearance.Opacity,
+        (effects, value) => effects.Appearance = effects.Appearance with { Opacity = value }, Blend.Number);
+
     static readonly Property<UiNode, float> Opacity =
         new(node => node.Opacity, (node, value) => node.Opacity = value, Blend.Number);
 
     static readonly Property<UiNode, Tint> Tints =
         new(node => node.Tint, (node, value) => node.Tint = value, Between);
-
-    static readonly Property<Effects, float> WorldOpacity = new(
-        effects => effects.Appearance.Opacity,
-        (effects, value) => effects.Appearance = effects.Appearance with { Opacity = value }, Blend.Number);
 
     extension(Tween)
     {

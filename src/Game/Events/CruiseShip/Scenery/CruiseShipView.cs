@@ -11,14 +11,15 @@ using Kestrel.Tidewood.Game.Island;
 
 namespace Kestrel.Tidewood.Game.Events.CruiseShip.Scenery;
 
-/// <summary>It glides in from the open sea, and is greeted with fireworks. It leaves ahead, without any.</summary>
+/// <summary>It comes out of the haze, and is greeted with fireworks. It leaves ahead, without any.</summary>
 sealed class CruiseShipView : SceneObject
 {
     const float Moored = 11, Greeted = 17, Gone = 10, Fade = 2;
 
-    static readonly Vector3 Unseen = new(.001f), Approach = new(0, 0, -36), Horizon = new(-9, 0, 30);
+    static readonly Vector3 Approach = new(0, 0, -36), Horizon = new(-9, 0, 30);
 
-    readonly SceneObject body = new();
+    readonly Effects haze = new();
+    readonly SceneObject body;
     readonly TimelinePlayer director;
     readonly Timeline arrival, departure;
 
@@ -26,6 +27,7 @@ sealed class CruiseShipView : SceneObject
     {
         Vector3 size = new(CruiseShipModels.Beam, 5, CruiseShipModels.Length);
         var fireworks = new ModelObject { Key = CruiseShipModels.Fireworks, Still = false, Active = false };
+        body = new() { Components = [haze] };
         body.Add(new ModelObject { Key = CruiseShipModels.Ship, Still = false });
         body.Add(fireworks);
         body.Add(new BoxCollider { Layer = IslandLayers.Interactable, Size = size, Center = new(0, size.Y / 2, 0) });
@@ -37,7 +39,7 @@ sealed class CruiseShipView : SceneObject
         {
             Tracks =
             [
-                Track.Keys(body, ObjectProperties.Scale, new(0, Unseen), new(Fade, Vector3.One)),
+                Track.Keys(haze, AppearanceTweens.WorldOpacity, new(0, 0), new(Fade, 1)),
                 Track.Keys(body, ObjectProperties.Position, new(0, Approach), new(Moored, Vector3.Zero, Ease.OutQuad)),
                 Track.On(fireworks, Moored - 3, Greeted),
                 Sound(Fade, "bell"), Sound(Fade + .6f, "bell"), Sound(Moored - 3, "bonus"), Sound(Moored, "chime"),
@@ -47,7 +49,7 @@ sealed class CruiseShipView : SceneObject
         {
             Tracks =
             [
-                Track.Keys(body, ObjectProperties.Scale, new(Gone - Fade, Vector3.One), new(Gone, Unseen)),
+                Track.Keys(haze, AppearanceTweens.WorldOpacity, new(Gone - Fade, 1), new(Gone, 0)),
                 Track.Keys(body, ObjectProperties.Position, new(0, Vector3.Zero), new(Gone, Horizon, Ease.InQuad)),
                 Track.On(body, 0, Gone), Sound(.2f, "bell"),
             ],
