@@ -14,7 +14,7 @@ sealed class ConversationFeature : IFeature
         game.Scene("conversation/answers", () => From(TeaBreak(), 2, OverlayStyle.DefaultBlackOverlay));
         game.Scene("conversation/thinking", () => From(TeaBreak(), 4, OverlayStyle.BottomTopOverlay));
         game.Scene("conversation/shouting", () => From(TeaBreak(), 6, OverlayStyle.NoOverlay));
-        game.Scene("conversation/four", () => From(Named("theBeaconDone"), 4, OverlayStyle.DefaultBlackOverlay));
+        game.Scene("conversation/four", () => From(Named("aThreadToFollow"), 4, OverlayStyle.DefaultBlackOverlay));
 
         ConversationType TeaBreak() => Named("teaBreak");
 

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Game.World.Models;
+using static Kestrel.Tidewood.Game.Quests.Scenery.BeaconModels;
 
 namespace Kestrel.Tidewood.Game.Quests.Scenery;
 
@@ -18,6 +19,8 @@ static class QuestModels
             ["quest/hat"] = Hat,
             ["quest/lens"] = Lens,
             ["quest/picnic"] = Picnic,
+            ["quest/beacon-top"] = BeaconTop,
+            ["quest/fleet"] = Fleet,
             ["quest/wreckage"] = Wreckage,
             ["quest/beacon"] = Beacon,
         };
@@ -113,29 +116,5 @@ static class QuestModels
         b.Rod(new Vector3(-.5f, 0, -.3f), new(-.2f, 1, -.4f), .05f, Palette.WoodDark);
         b.Sheet(new(-.22f, .95f, -.4f), new(.3f, .75f, -.35f), new(.1f, .45f, -.3f), new(-.38f, .4f, -.34f),
             Palette.Paper);
-    }
-
-    /// <summary>The new top of the old beacon. It stands where that does, and covers its broken wall.</summary>
-    static void Beacon(MeshBuilder b)
-    {
-        var top = b.At(0, 4.8f, 0);
-        top.Cone(0, 0, 0, 1.15f, 1.1f, 1.3f, 10, Palette.White);
-        top.Cone(0, 1.3f, 0, 1.1f, 1.6f, .3f, 10, Palette.WoodDark);
-        var gallery = top.At(0, 1.6f, 0);
-        for (var post = 0; post < 10; post++)
-            gallery.At(0, 0, 0, post * MathF.Tau / 10).Box(1.45f, 0, 0, .08f, .5f, .08f, Palette.White);
-        for (var post = 0; post < 5; post++)
-            gallery.At(0, 0, 0, post * MathF.Tau / 5).Box(.9f, 0, 0, .09f, 1.4f, .09f, Palette.WoodDark);
-        var light = Palette.Gold.Mixed(Palette.White, .5f);
-        gallery.Ball(0, .7f, 0, .8f, light, sides: 10);
-        gallery.Cone(0, 1.4f, 0, 1.3f, 0, 1.1f, 10, Palette.RoofRed);
-        gallery.Ball(0, 2.55f, 0, .16f, Palette.Gold);
-        gallery.At(0, .7f, 0).Moving(seconds => Matrix4x4.CreateRotationY(seconds * .6f), beams =>
-        {
-            foreach (var side in Parts.Sides)
-                for (var ray = -1; ray <= 1; ray++)
-                    beams.Rod(
-                        new(side * 1.5f, ray * .3f, 0), new(side * (5 - Math.Abs(ray)), ray * .9f, 0), .07f, light);
-        }, PartKind.Airy);
     }
 }

@@ -71,15 +71,10 @@ static class GuildParts
         b.Box(0, .38f, -.17f, 1, .18f, .05f, Palette.WoodLight);
     }
 
-    /// <summary>A bowl with a flickering flame.</summary>
-    public static void Brazier(MeshBuilder b)
+    public static void FlowerBowl(MeshBuilder b)
     {
         b.Cone(0, 0, 0, .12f, .26f, .2f, 7, Palette.Slate);
-        b.At(0, .2f, 0).Moving(seconds => Matrix4x4.CreateScale(1, 1 + .18f * MathF.Sin(seconds * 7), 1), flame =>
-        {
-            flame.Cone(0, 0, 0, .19f, 0, .42f, 5, Palette.Flame);
-            flame.Cone(.07f, 0, .07f, .12f, 0, .28f, 5, Palette.Lemon);
-        }, PartKind.Airy);
+        for (var i = 0; i < 5; i++) b.Around(i, 5).Ball(.13f, .24f, 0, .1f, i % 2 == 0 ? Roof : Palette.Lemon);
     }
 
     /// <summary>A coin that stands on its edge and faces +z.</summary>

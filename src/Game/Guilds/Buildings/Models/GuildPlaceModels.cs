@@ -23,7 +23,7 @@ static class GuildPlaceModels
         models.AddLevels(Square, Levels, BuildSquare);
     }
 
-    /// <summary>The tower that the storm broke; then a keeper's hut and a fire; then a gallery with flags.</summary>
+    /// <summary>The tower that the storm broke; then a keeper's hut; then a gallery with flags.</summary>
     static void BuildLighthouse(MeshBuilder b, int level)
     {
         for (var i = 0; i < 4; i++)
@@ -48,7 +48,6 @@ static class GuildPlaceModels
         Walls(hut, 1.5f, 1.1f, 1.3f);
         Roofs.Gable(hut.At(0, 1.1f, 0), 1.5f, .65f, 1.3f, Roof, Palette.Wall);
         Parts.Window(hut.At(.75f, .5f, 0, QuarterTurn), Roof);
-        Brazier(b.At(0, 4.8f, 0, 0, 2.2f));
         Lamp(b.At(-.4f, 0, 2.2f));
         if (level == 2) return;
 

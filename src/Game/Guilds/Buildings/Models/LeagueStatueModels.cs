@@ -40,7 +40,7 @@ static class LeagueStatueModels
         foreach (var side in Parts.Sides)
         {
             b.Cone(side * 1.05f, .15f, side * -1.05f, .17f, .12f, .7f, 6, Palette.Wall);
-            Brazier(b.At(side * 1.05f, .85f, side * -1.05f));
+            FlowerBowl(b.At(side * 1.05f, .85f, side * -1.05f));
         }
         if (band == 2) ship.At(0, 2.35f, 0).Turning(.9f, star => Coin(star, .2f));
     }

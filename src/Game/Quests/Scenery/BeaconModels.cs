@@ -1,0 +1,66 @@
+using System.Numerics;
+using Kestrel.Tidewood.Engine.Drawing;
+using Kestrel.Tidewood.Game.Quests.OrderBoards.Scenery;
+using Kestrel.Tidewood.Game.World.Models;
+
+namespace Kestrel.Tidewood.Game.Quests.Scenery;
+
+/// <summary>What the last chapter brings to Beacon Rock. Top and light stand where the old tower does.</summary>
+static class BeaconModels
+{
+    const float Gallery = 6.4f, Lamp = Gallery + .7f;
+
+    /// <summary>It covers the broken wall. Its lens is dark.</summary>
+    public static void BeaconTop(MeshBuilder b)
+    {
+        b.Cone(0, 4.8f, 0, 1.15f, 1.1f, 1.3f, 10, Palette.White);
+        b.Cone(0, 6.1f, 0, 1.1f, 1.6f, .3f, 10, Palette.WoodDark);
+        var gallery = b.At(0, Gallery, 0);
+        for (var post = 0; post < 10; post++) gallery.Around(post, 10).Box(1.45f, 0, 0, .08f, .5f, .08f, Palette.White);
+        for (var post = 0; post < 5; post++) gallery.Around(post, 5).Box(.9f, 0, 0, .09f, 1.4f, .09f, Palette.WoodDark);
+        gallery.Cone(0, 0, 0, .5f, .4f, .25f, 10, Palette.Slate);
+        b.Ball(0, Lamp, 0, .55f, Palette.Glass, sides: 10);
+        gallery.Cone(0, 1.4f, 0, 1.3f, 0, 1.1f, 10, Palette.RoofRed);
+        gallery.Ball(0, 2.55f, 0, .16f, Palette.Gold);
+    }
+
+    /// <summary>Two beams that go round, and fade as they thin out.</summary>
+    public static void Beacon(MeshBuilder b)
+    {
+        var lamp = b.At(0, Lamp, 0);
+        lamp.Ball(0, 0, 0, .76f, Palette.White.Mixed(Palette.Lemon, .4f), sides: 10);
+        lamp.Moving(seconds => Matrix4x4.CreateScale(1 + .05f * MathF.Sin(seconds * 3)),
+            glow => glow.Ball(0, 0, 0, 1.15f, Palette.Lemon, sides: 10), PartKind.Smoke);
+        lamp.Moving(seconds => Matrix4x4.CreateRotationY(seconds * .5f), beams =>
+        {
+            foreach (var side in Parts.Sides)
+                beams.Rolled(side * MathF.PI / 2).Cone(0, .5f, 0, .6f, 0, 11, 10, Palette.Lemon);
+        }, PartKind.Smoke);
+    }
+
+    /// <summary>Eight sail, and the ferry behind them. Their bows point to +z, more or less.</summary>
+    public static void Fleet(MeshBuilder b)
+    {
+        ReadOnlySpan<(float X, float Z)> places =
+            [(-12, 1), (-7, 3), (7.5f, 2.5f), (12, 1), (-9.5f, -4), (-4.5f, -2.5f), (10, -4.5f), (16, -2.5f)];
+        Rgb[] sails = [Palette.RoofRed, Palette.Lemon, Palette.Teal, Palette.RoofBlue];
+        for (var i = 0; i < places.Length; i++)
+        {
+            var start = i * 2.4f;
+            var sail = sails[i % sails.Length];
+            b.At(places[i].X, 0, places[i].Z, MathF.Sin(start))
+                .Moving(seconds => Boats.Rocking(seconds + start), boat => Boats.SailBoat(boat, sail));
+        }
+        b.At(14.5f, 0, -7, -.5f, .8f).Moving(Boats.Rocking, Ferry);
+    }
+
+    static void Ferry(MeshBuilder b)
+    {
+        VehicleModels.Hull(b);
+        b.Box(0, .95f, -.9f, 2.1f, 1, 4.4f, Palette.White);
+        b.Box(0, 1.3f, -.9f, 2.14f, .35f, 4, Palette.Glass);
+        b.Box(0, 1.95f, -.9f, 2.4f, .1f, 4.8f, Palette.RoofBlue);
+        b.Box(0, 2.05f, .6f, 1.4f, .7f, 1, Palette.White);
+        b.Cone(0, 2.05f, -1.8f, .45f, .4f, 1.2f, 8, Palette.RoofRed);
+    }
+}
