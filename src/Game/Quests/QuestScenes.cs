@@ -27,8 +27,8 @@ static class QuestScenes
         game.Scene("quests/daily", DailyAsync);
         game.Scene("quests/models", () => new Grid
         {
-            Width = 1500, Columns = 5,
-            Children = [.. QuestModels.All.Keys.Select(key => new ModelView(key) { Width = 300, Height = 300 })],
+            Width = 1500, Columns = 6,
+            Children = [.. QuestModels.All.Keys.Select(key => new ModelView(key) { Width = 250, Height = 250 })],
         });
 
         List<QuestCellViewData> Cards() => game.Get<DefaultQuestDataHandler>().GetQuestCellViewData(
