@@ -28,7 +28,7 @@ static class BeaconModels
     public static void Beacon(MeshBuilder b)
     {
         var lamp = b.At(0, Lamp, 0);
-        lamp.Ball(0, 0, 0, .76f, Palette.White.Mixed(Palette.Lemon, .4f), sides: 10);
+        lamp.Ball(0, 0, 0, .76f, Palette.Lemon, sides: 10);
         lamp.Moving(seconds => Matrix4x4.CreateScale(1 + .05f * MathF.Sin(seconds * 3)),
             glow => glow.Ball(0, 0, 0, 1.15f, Palette.Lemon, sides: 10), PartKind.Smoke);
         lamp.Moving(seconds => Matrix4x4.CreateRotationY(seconds * .5f), beams =>
