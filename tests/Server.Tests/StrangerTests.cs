@@ -170,6 +170,18 @@ public sealed class StrangerTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task A_flood_of_passwords_through_a_tunnel_keeps_no_other_player_of_this_machine_out()
+    {
+        var login = new { id = "ada@example.org", password = "a long secret" };
+        (await Web.Register(server, "ada", login.id, login.password)).Dispose();
+        using var newComputer = new Web(server, await server.SignIn("ada's new computer"));
+        var (passwords, attacker) = (server.Game.Get<Passwords>(), new Caller(Player: 1000, Home: null));
+        var flood = Enumerable.Range(0, 500).Select(_ => passwords.Verify(attacker, "a guess", null)).ToList();
+        Assert.StartsWith("200", await newComputer.Post("/authenticate/email", login));
+        Assert.Contains(flood, guess => !guess.IsCompleted);
+    }
+
+    [Fact]
     public async Task A_web_page_signs_nobody_up()
     {
         var before = await server.ReadWorld();

@@ -1,4 +1,3 @@
-using System.Net;
 using System.Security.Cryptography;
 using System.Threading.RateLimiting;
 using Microsoft.AspNetCore.Http;
@@ -25,9 +24,9 @@ sealed class Passwords : IDisposable
         PermitLimit = Math.Max(1, Environment.ProcessorCount / 2), QueueLimit = int.MaxValue,
     });
 
-    /// <summary>This machine counts as one household, with all whom a tunnel lets in.</summary>
-    readonly PartitionedRateLimiter<Caller> homes = PartitionedRateLimiter.Create<Caller, IPAddress>(caller =>
-        RateLimitPartition.GetConcurrencyLimiter(caller.Home ?? IPAddress.Loopback, _ => new()
+    /// <summary>Each player of this machine counts like a household, as a tunnel may let in many.</summary>
+    readonly PartitionedRateLimiter<Caller> homes = PartitionedRateLimiter.Create<Caller, Caller>(caller =>
+        RateLimitPartition.GetConcurrencyLimiter(caller.Counted(), _ => new()
         {
             PermitLimit = MaxWorkingOfHome, QueueLimit = MaxWaitingOfHome,
         }));
