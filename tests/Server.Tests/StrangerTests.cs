@@ -1,6 +1,5 @@
 using System.Net;
 using System.Net.WebSockets;
-using Kestrel.Tidewood.Server.Core;
 using Kestrel.Tidewood.Server.Network;
 using Kestrel.Tidewood.Server.Network.Accounts;
 using Kestrel.Tidewood.Server.Profile;
@@ -90,9 +89,11 @@ public sealed class StrangerTests : IAsyncLifetime
         Assert.Equal("200 ", await Change(ada, Password, "new computer"));
         Assert.Equal("403 ", await buyer.Get("/link/status"));
 
-        static Task<string> Change(Web web, string currentPassword, string device) => web.Post(
-            "/link/email",
-            new { id = "ada@example.org", password = "a new secret", currentPassword, device = TestClient.DeviceId(device) });
+        static Task<string> Change(Web web, string currentPassword, string computer)
+        {
+            var device = TestClient.DeviceId(computer);
+            return web.Post("/link/email", new { id = "ada@example.org", password = "new secret", currentPassword, device });
+        }
     }
 
     [Fact]
