@@ -77,6 +77,17 @@ public sealed class StrangerTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task Whoever_tries_a_wrong_password_again_and_again_keeps_no_classmate_out()
+    {
+        var login = new { id = "ada@example.org", password = "a long secret" };
+        (await Web.Register(server, "ada", login.id, login.password)).Dispose();
+        using var school = From("203.0.113.7");
+        for (var press = 0; press < 60; press++)
+            await school.Post("/authenticate/email", new { id = "bob@example.org", password = "forgotten" });
+        Assert.StartsWith("200", await school.Post("/authenticate/email", login));
+    }
+
+    [Fact]
     public async Task Whoever_has_bought_a_computer_cannot_keep_its_former_owner_from_signing_it_out()
     {
         const string Password = "a long secret";

@@ -21,8 +21,16 @@ sealed class LoginAttempts(Attempts attempts)
     /// <summary>For a question that tells whether an address is in use.</summary>
     public bool TakeCheck(Caller caller) => attempts.Take((nameof(TakeCheck), caller.Counted()), ChecksPerCaller);
 
-    public bool TakeGuess(Caller caller, string address, long? owner) =>
-        LimitsOf(caller, address, owner).All(limit => attempts.Take(limit.Key, limit.Count));
+    /// <summary>A refused try isn't missing for the rest of the household: children press a button many times.</summary>
+    public bool TakeGuess(Caller caller, string address, long? owner)
+    {
+        var limits = LimitsOf(caller, address, owner).ToList();
+        var taken = limits.TakeWhile(limit => attempts.Take(limit.Key, limit.Count)).ToList();
+        if (taken.Count == limits.Count)
+            return true;
+        taken.ForEach(limit => attempts.GiveBack(limit.Key));
+        return false;
+    }
 
     /// <summary>The right password was no guess.</summary>
     public void Succeed(Caller caller, string address, long? owner)
