@@ -40,14 +40,15 @@ public sealed class StrangerTests : IAsyncLifetime
             for (var count = Logins; count < AtOnce; count++)
                 await first.Ask(new ServerTimeRequest());
         await using var second = await Connect();
-        var late = second.Ask(new ServerTimeRequest());
+        using var web = From("203.0.113.7", token);
+        Task[] late = [second.Ask(new ServerTimeRequest()), web.Get("/link/status")];
 
         await using var host = await server.Join("the host");
         for (var count = 0; count < 2 * AtOnce; count++)
             await host.Ask(new ServerTimeRequest());
-        Assert.False(late.IsCompleted);
-        server.Time.Advance(TimeSpan.FromSeconds(.1));
-        await late;
+        Assert.DoesNotContain(late, answer => answer.IsCompleted);
+        server.Time.Advance(TimeSpan.FromSeconds(.2));
+        await Task.WhenAll(late);
 
         async Task<TestClient> Connect()
         {
@@ -57,6 +58,27 @@ public sealed class StrangerTests : IAsyncLifetime
             await client.Ask(new LoginRequest());
             return client;
         }
+    }
+
+    [Fact]
+    public async Task Thousands_of_connections_that_ask_and_go_are_soon_forgotten()
+    {
+        var pace = server.Game.Get<Pace>();
+        var flooder = new Caller(Player: 1, IPAddress.Parse("203.0.113.7"));
+        var waits = Enumerable.Range(0, 2000).Select(_ => pace.Keep(flooder)).ToList();
+        Assert.False(waits[^1].IsCompleted);
+        server.Time.Advance(TimeSpan.FromSeconds(1));
+        await Task.WhenAll(waits);
+    }
+
+    [Fact]
+    public async Task Only_games_on_this_computer_write_to_the_error_log()
+    {
+        using var stranger = From("203.0.113.7");
+        using var here = new Web(server);
+        await stranger.Post("/gelf", "a stranger's error");
+        await here.Post("/gelf", "the host's error");
+        Assert.Equal("the host's error\n", File.ReadAllText(Path.Combine(server.Folder.FullName, "client.log")));
     }
 
     [Fact]

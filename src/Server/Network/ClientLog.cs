@@ -5,7 +5,9 @@ using Microsoft.AspNetCore.Routing;
 
 namespace Kestrel.Tidewood.Server.Network;
 
-/// <summary>Keeps the latest errors that clients report. What they report for statistics is dropped.</summary>
+/// <summary>
+/// Keeps the latest errors of games on this computer: others report none here. What is sent for statistics is dropped.
+/// </summary>
 sealed class ClientLog(ServerOptions options) : Feature
 {
     const int MaxLength = 1 << 20;
@@ -33,7 +35,7 @@ sealed class ClientLog(ServerOptions options) : Feature
 
     async Task Append(HttpContext context)
     {
-        if (options.DataFolder is null)
+        if (options.DataFolder is null || Caller.Of(context).Home is not null)
             return;
         using var reader = new StreamReader(context.Request.Body);
         var record = (await reader.ReadToEndAsync()).ReplaceLineEndings(" ");

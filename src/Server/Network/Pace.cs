@@ -9,24 +9,31 @@ namespace Kestrel.Tidewood.Server.Network;
 sealed class Pace(ServerOptions options)
 {
     /// <summary>
-    /// Each request takes so much of its player's time. What isn't used is saved for busy moments: a game that starts
-    /// asks some thirty times at once.
+    /// Each request takes so many milliseconds of its player's time. What isn't used is saved for busy moments: a game
+    /// that starts asks some thirty times at once.
     /// </summary>
-    static readonly TimeSpan Each = TimeSpan.FromSeconds(.1), MostSaved = 500 * Each;
+    const int Each = 100, MostSaved = 500 * Each;
+
+    /// <summary>
+    /// A game asks one thing after another, and never waits so long. But somebody may open one connection after another,
+    /// and those that wait mustn't pile up.
+    /// </summary>
+    const int LongestWait = 10 * Each;
 
     readonly long start = options.Time.GetTimestamp();
 
     /// <summary>Until when players have used up their time. A new connection brings them none.</summary>
-    readonly ConcurrentDictionary<long, TimeSpan> usedUntil = [];
+    readonly ConcurrentDictionary<long, long> usedUntil = [];
 
-    /// <summary>Call before each request, and wait.</summary>
-    public async Task Keep(long player)
+    /// <summary>Call before each request, and wait. The host may do anything.</summary>
+    public async Task Keep(Caller caller)
     {
-        var now = options.Time.GetElapsedTime(start);
-        var earliest = now - MostSaved;
-        var until = usedUntil.AddOrUpdate(
-            player, earliest + Each, (_, used) => (used > earliest ? used : earliest) + Each);
+        if (caller is not { Player: { } player, Home: not null })
+            return;
+        var now = (long)options.Time.GetElapsedTime(start).TotalMilliseconds;
+        var (earliest, latest) = (now - MostSaved + Each, now + LongestWait);
+        var until = usedUntil.AddOrUpdate(player, earliest, (_, used) => Math.Clamp(used + Each, earliest, latest));
         if (until > now)
-            await Task.Delay(until - now, options.Time);
+            await Task.Delay(TimeSpan.FromMilliseconds(until - now), options.Time);
     }
 }

@@ -33,7 +33,7 @@ sealed class Sockets(
         }
         using var socket = await context.WebSockets.AcceptWebSocketAsync();
         var connection = new Connection(socket, player);
-        var isHere = Caller.Of(context).Home is null;
+        var caller = Caller.Of(context, player);
         try
         {
             await turns.Take(() =>
@@ -48,8 +48,7 @@ sealed class Sockets(
             });
             await connection.Run(async request =>
             {
-                if (!isHere) // The host may do anything.
-                    await pace.Keep(player);
+                await pace.Keep(caller);
                 // A client may ignore that it was closed, such as for a ban. What it sends then is dropped.
                 if (!connection.IsClosing)
                     await handle(connection, request);

@@ -14,7 +14,8 @@ namespace Kestrel.Tidewood.Server.Network;
 /// Issues and checks JSON Web Tokens, signed with this installation's key. A token that names another algorithm is
 /// rejected. One ends when its device no longer opens the island, or when the island's login changes.
 /// </summary>
-sealed class Tokens(ServerOptions options, Clock clock, Turns turns, WhoIsWho whoIsWho, EmailAccounts accounts)
+sealed class Tokens(
+    ServerOptions options, Clock clock, Turns turns, Pace pace, WhoIsWho whoIsWho, EmailAccounts accounts)
 {
     const int Lifetime = 24 * 3600, PasswordProofSeconds = 300;
 
@@ -36,8 +37,12 @@ sealed class Tokens(ServerOptions options, Clock clock, Turns turns, WhoIsWho wh
         SignedClaims(context) is { } claims && await turns.Take(() => IsStillValid(context)) ? claims.Player : null;
 
     /// <summary>The player of a call's bearer token; refuses without a valid one.</summary>
-    public async Task<long> Require(HttpContext context) =>
-        await Read(context) ?? throw new Refused(StatusCode.DisconnectJwtReplaced);
+    public async Task<long> Require(HttpContext context)
+    {
+        var player = await Read(context) ?? throw new Refused(StatusCode.DisconnectJwtReplaced);
+        await pace.Keep(Caller.Of(context, player));
+        return player;
+    }
 
     /// <summary>Call within the turn that acts: a caller can hold its request open until its token has ended.</summary>
     public bool IsStillValid(HttpContext context) => SignedClaims(context) is { } claims && claims.Expiry > clock.Now
