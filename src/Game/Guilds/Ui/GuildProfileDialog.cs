@@ -14,6 +14,7 @@ sealed class GuildProfileDialog : View<bool>, IProfileDialog
 {
     readonly GuildInfoWidget card = new() { Active = false };
     readonly GuildMemberListScrollerController members = new() { Grow = 1, Active = false };
+    long guildId;
 
     public GuildProfileDialog()
     {
@@ -30,10 +31,10 @@ sealed class GuildProfileDialog : View<bool>, IProfileDialog
 
     public async Task ShowProfileAsync(long id)
     {
-        // The guild may invite the player, or answer an application: that changes what the card offers.
-        Listen<InboxMessagePushedEvent>(_ => InBackground(() => LoadAsync(id)));
+        guildId = id;
+        members.ScrollToStart();
         // The player may give up while the answer is on its way.
-        await await Task.WhenAny(LoadAsync(id), Ended);
+        await await Task.WhenAny(LoadAsync(), Ended);
         await Ended;
     }
 
@@ -42,9 +43,12 @@ sealed class GuildProfileDialog : View<bool>, IProfileDialog
         if (Sample is not null) Show(Sample);
     }
 
-    async Task LoadAsync(long id)
+    /// <summary>The guild may invite the player, or answer an application: that changes what the card offers.</summary>
+    protected override void OnEnabled() => Listen<InboxMessagePushedEvent>(_ => InBackground(LoadAsync));
+
+    async Task LoadAsync()
     {
-        var info = await Get<IGuildManagement>().GetPublicGuildInfoAsync(id);
+        var info = await Get<IGuildManagement>().GetPublicGuildInfoAsync(guildId);
         if (!Ended.IsCompleted) Show(info);
     }
 

@@ -30,6 +30,8 @@ sealed class GuildMemberListScrollerController : Panel
     public void ShowOtherGuildInformation(IEnumerable<PublicGuildMemberParam> members) =>
         list.Items = new GuildMemberEntryDataFactory(Stage.Tools).GetOtherGuildMemberListEntries(members);
 
+    public void ScrollToStart() => list.ScrollShare = 0;
+
     public void AllowScrolling(bool isAllowed) => list.CanScroll = isAllowed;
 
     protected override void OnEnabled()
