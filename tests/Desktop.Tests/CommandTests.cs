@@ -95,7 +95,7 @@ public sealed class CommandTests : IDisposable
         Assert.Contains("internet", Errors("play").Split('\n') is [_, var reason] ? reason : "");
     }
 
-    /// <summary>An update of the system may take long, and so may asking for each package without the internet.</summary>
+    /// <summary>An update of the system may take long, and so may asking for packages without the internet.</summary>
     [Theory]
     [InlineData("half-configured", "Building")]
     [InlineData("not-installed", "internet")]

@@ -129,7 +129,7 @@ sealed class Calendar(DesignData design, Clock clock, World world, ServerOptions
             : null;
     }
 
-    /// <summary>Some events only sell, and not every server takes money.</summary>
+    /// <summary>Some events lead to the store, and not every server takes money.</summary>
     bool HasUse(EventType type) =>
         options.TakesTestReceipts || type.Kind is not (EventKind.PiggyBankEvent or EventKind.ChainOfferEvent);
 }

@@ -139,7 +139,9 @@ sealed class AuthService(AuthRequestHandler requests, AuthTokenStore store) : Ga
         return AuthType.DeviceId;
     }
 
-    /// <summary>A change whose answer is lost may have been made. Then it counts where the credentials lead now.</summary>
+    /// <summary>
+    /// A change whose answer is lost may have been made. Then it counts where the credentials lead now.
+    /// </summary>
     async Task<bool?> LinkAsync(
         AuthToken player, AuthType authType, string email = "", string password = "", string currentPassword = "")
     {
