@@ -13,6 +13,9 @@ sealed class TestServer(DesignData design, string? folder, bool calendar, bool n
 
     public ComputerClock Time { get; } = new();
 
+    /// <summary>Counts from the next start on.</summary>
+    public bool TakesTestReceipts { get; set; } = true;
+
     public Uri Address => Running.Address;
 
     public string OwnersId => Running.OwnersAddress.OwnersId;
@@ -24,7 +27,7 @@ sealed class TestServer(DesignData design, string? folder, bool calendar, bool n
         Design = design,
         DataFolder = folder,
         DeveloperMode = true,
-        TakesTestReceipts = true,
+        TakesTestReceipts = TakesTestReceipts,
         FollowsCalendar = calendar,
         HasNeighbours = neighbours,
         Certificate = certificate,

@@ -6,6 +6,7 @@ using Kestrel.Tidewood.Game.Shop.Billing;
 using Kestrel.Tidewood.Game.Shop.Billing.Testing;
 using Kestrel.Tidewood.Game.Shop.Payments;
 using Kestrel.Tidewood.Game.Shop.Spotlight;
+using Kestrel.Tidewood.Game.Shop.Ui;
 using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Game.Ui.Hud;
 using Kestrel.Tidewood.Game.Ui.Localization;
@@ -116,6 +117,20 @@ public sealed class OfferTests
         island.Player.Sleep(TimeSpan.FromMinutes(1));
 
         Assert.False(promotion.PromoteOfferAsync().IsCompleted);
+    }
+
+    [Fact]
+    public void Nobody_is_led_to_a_shop_that_sells_nothing_for_money()
+    {
+        using var island = new TestIsland(
+            sample: 12, connects: false, configure: options => options with { PromotesOffers = true });
+        island.Server.TakesTestReceipts = false;
+        island.Server.Restart();
+        island.Connect();
+
+        island.Player.Until(() => island.Get<IPaymentOfferService>().IsInitialized);
+        island.Player.RunFor(5);
+        Assert.Null(island.Player.Find<ShopDialog>());
     }
 
     [Fact]

@@ -44,7 +44,8 @@ sealed class PromoteOfferHandler(PromoteOfferConfig config) : GameService
     }
 
     bool ShouldPromoteOffer() =>
-        Get<IPluginInitializationStatusService>().ShouldGamePaymentServiceInitialize && Offers.IsInitialized
+        Get<IPluginInitializationStatusService>().ShouldGamePaymentServiceInitialize
+        && Offers.GetAllOffersCommunicatedFromBackend().Count > 0 // Not every server sells something.
         && Level >= config.OfferShowMinLevel && !Get<ITutorialService>().IsNonWaitingTutorialGuidanceActive
         && Now - Values.Get(RemoteKeys.LastOfferPromotionTimestampKey) >= config.MinSecondsBetweenOfferPromotions;
 }
