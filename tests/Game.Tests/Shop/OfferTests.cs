@@ -1,4 +1,7 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Data.Checks;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Shop;
@@ -131,6 +134,10 @@ public sealed class OfferTests
         island.Player.Until(() => island.Get<IPaymentOfferService>().IsInitialized);
         island.Player.RunFor(5);
         Assert.Null(island.Player.Find<ShopDialog>());
+
+        var gems = new ItemTransaction(TestIsland.Design.Constants.HardCurrency, 40);
+        _ = island.Get<IUiStackingService>().AskAsync(new MissingResourcesViewController([gems]));
+        Assert.False(island.Player.Wait<MissingResourcesLayout>().Shop.Active);
     }
 
     [Fact]

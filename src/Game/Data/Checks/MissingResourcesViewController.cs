@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Items;
+using Kestrel.Tidewood.Design.Shop;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Views;
@@ -25,6 +26,10 @@ public sealed class MissingResourcesViewController(IReadOnlyList<ItemTransaction
     public long ReservedHardCurrency { get; init; }
 
     DesignData Design => Get<IBalancingDataService>().Current;
+
+    /// <summary>Not on every server.</summary>
+    bool AreGemsForSale => Get<IPaymentOfferService>()
+        .TryGetActiveOffersByCategory(OfferDisplayCategory.ShopDialog, ShopTabIdentifier.HardCurrency, out _);
 
     protected override void OnCreated()
     {
@@ -56,7 +61,7 @@ public sealed class MissingResourcesViewController(IReadOnlyList<ItemTransaction
 
     ShopTabIdentifier? ShopTab()
     {
-        if (AreAll(Design.Constants.HardCurrency)) return ShopTabIdentifier.HardCurrency;
+        if (AreAll(Design.Constants.HardCurrency)) return AreGemsForSale ? ShopTabIdentifier.HardCurrency : null;
         if (AreAll(Design.Constants.GuildFunds)) return ShopTabIdentifier.GuildFunds;
         var group = Get<IBalancingDataService>().AbTestGroup;
         var isTested = CoinTestGroup.Equals(group, StringComparison.OrdinalIgnoreCase);
