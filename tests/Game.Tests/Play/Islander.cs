@@ -40,7 +40,7 @@ sealed class Islander(TestIsland island)
     static readonly TimeSpan Thought = TimeSpan.FromSeconds(2);
 
     readonly Dictionary<string, (int Tries, int Hits, string Miss)> byHand = [];
-    string miss = "";
+    string? miss;
 
     public IReadOnlyList<IHabit> Habits { get; init; } = HabitList.Create();
 
@@ -66,8 +66,7 @@ sealed class Islander(TestIsland island)
     public int TimesByHand { get; init; } = int.MaxValue;
 
     /// <summary>
-    /// How often each thing was tried with the mouse, how often that worked, and what couldn't be pressed when it last
-    /// didn't.
+    /// How often each thing was tried with the mouse, how often that worked, and what was missing when it last didn't.
     /// </summary>
     public IReadOnlyDictionary<string, (int Tries, int Hits, string Miss)> ByHand => byHand;
 
@@ -201,9 +200,9 @@ sealed class Islander(TestIsland island)
     {
         var (tries, hits, lastMiss) = byHand.GetValueOrDefault(thing, (0, 0, ""));
         if (tries >= TimesByHand) return false;
-        miss = "";
+        miss = null;
         var isHit = tryIt();
-        byHand[thing] = (tries + 1, hits + (isHit ? 1 : 0), isHit ? lastMiss : miss);
+        byHand[thing] = (tries + 1, hits + (isHit ? 1 : 0), isHit ? lastMiss : miss ?? "it changed nothing");
         return isHit;
     }
 
@@ -213,15 +212,16 @@ sealed class Islander(TestIsland island)
     /// </summary>
     public bool Press(UiNode? control, [CallerArgumentExpression(nameof(control))] string name = "")
     {
-        if (control is null) return Miss("nothing is", name);
+        if (control is null) return Miss($"nothing is {name}");
         if (Get<IHud>().FindFoldOf(control) is { } fold && Press(fold)) Hand.RunFor(.5);
         for (var tries = 0; !Hand.IsReachable(control); tries++)
         {
             if (tries > 20 || control.IsDestroyed)
-                return Miss(control.IsDestroyed ? "gone is" : "out of reach is", name);
+                return Miss($"{(control.IsDestroyed ? "gone" : "out of reach")} is {name}");
             if (tries == 5) ScrollView.BringIntoSight(control);
             Hand.RunFor(.1);
         }
+        if (control is Pressable { IsAvailable: false }) Miss($"unavailable is {name}");
         var front = Get<IUiStackingService>().Front;
         var isDear = control.All<DoubleTapBehavior>().Any(each => each.Object == control && each.ShouldDoubleTap);
         for (var presses = isDear ? 2 : 1; presses > 0; presses--)
@@ -236,9 +236,10 @@ sealed class Islander(TestIsland island)
     /// <summary>The same by name or text.</summary>
     public bool Press(string name) => Press(Hand.Ui.FindControl(name), name);
 
-    bool Miss(string why, string control)
+    /// <summary>Notes why what is tried with the mouse can't work. The first reason counts.</summary>
+    public bool Miss(string why)
     {
-        if (miss == "") miss = $"{why} {control}";
+        miss ??= $"{why} (open: {Get<IUiStackingService>().Front?.GetType().Name ?? "nothing"})";
         return false;
     }
 
@@ -248,6 +249,7 @@ sealed class Islander(TestIsland island)
         T? seen = null;
         for (var wait = 0; wait < 40 && (seen = Hand.Find(where)) is null; wait++) Hand.RunFor(.1);
         if (seen is not null) Hand.RunFor(.4); // It slides in.
+        else Miss($"no {typeof(T).Name} came up");
         return seen;
     }
 
