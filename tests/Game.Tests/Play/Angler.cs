@@ -13,11 +13,13 @@ using Kestrel.Tidewood.Game.World.Modes;
 
 namespace Kestrel.Tidewood.Game.Tests.Play;
 
-/// <summary>Fishes with the mouse: sails to a fish, casts before its mouth, answers the bite, and reels.</summary>
+/// <summary>Fishes with the mouse: sails to a fish, casts where it comes from, answers the bite, and reels.</summary>
 sealed class Angler(Islander player)
 {
-    /// <summary>A good cast from the ship, and so far before a fish that it notices but isn't startled.</summary>
-    const float Cast = 6, Ahead = 2.2f;
+    /// <summary>From the ship: a good cast, and the farthest fish that one may bring.</summary>
+    const float Cast = 6, Reach = 8;
+
+    IFishingService Fishing => player.Get<IFishingService>();
 
     Engine.Entities.World World => player.Get<Engine.Entities.World>();
 
@@ -29,7 +31,7 @@ sealed class Angler(Islander player)
     {
         player.Island.FlyToAndTap(World.FishingShip);
         player.Hand.RunFor(2);
-        return Mode == TidewoodFlag.Fishing;
+        return Mode == TidewoodFlag.Fishing || player.Miss("the ship doesn't sail out");
     }
 
     /// <summary>Answers whether there is a new fish in the hold.</summary>
@@ -39,12 +41,12 @@ sealed class Angler(Islander player)
         var before = hold.CurrentStoredAmount;
         for (var cast = 0; cast < 12 && hold.CurrentStoredAmount == before; cast++)
         {
-            if (Nearest() is not { } fish || !TryApproach(fish)) return false;
+            if (!TryApproach()) return player.Miss("no fish is near");
             if (Mode == TidewoodFlag.Fishing) Click(Ship + Vector3.UnitY, 1.5);
-            if (Mode != TidewoodFlag.Casting) return false;
+            if (Mode != TidewoodFlag.Casting) return player.Miss($"can't cast while {Mode}");
             if (TryHook()) Reel();
         }
-        return hold.CurrentStoredAmount > before;
+        return hold.CurrentStoredAmount > before || player.Miss("no cast brought a fish");
     }
 
     /// <summary>Sails to the market ship or the boatyard, and opens it.</summary>
@@ -60,16 +62,18 @@ sealed class Angler(Islander player)
         return player.Get<IUiStackingService>().Front is not null;
     }
 
-    Entity? Nearest() => World.With<FishTag>().Where(fish => fish.Get<CurrentFishState>().CurrentState < FishState.Flee)
-        .OrderBy(fish => Vector3.Distance(fish.Get<WorldPosition>().Value, Ship)).Cast<Entity?>().FirstOrDefault();
+    /// <summary>The nearest first.</summary>
+    IEnumerable<Entity> Fish =>
+        World.With<FishTag>().Where(fish => fish.Get<CurrentFishState>().CurrentState < FishState.Flee)
+            .OrderBy(fish => Vector3.Distance(fish.Get<WorldPosition>().Value, Ship));
 
-    bool TryApproach(Entity fish)
+    bool TryApproach()
     {
         for (var tries = 0; tries < 30; tries++)
         {
-            if (!fish.Exists) return false;
+            if (Fish.FirstOrDefault() is not { Exists: true } fish) return false;
             var way = fish.Get<WorldPosition>().Value - Ship;
-            if (way.Length() < Cast + Ahead) return true;
+            if (way.Length() < Reach) return true;
             if (Mode == TidewoodFlag.Casting) player.Hand.Press(Key.Escape);
             // No further than what is in sight.
             Click(Ship + Vector3.Normalize(way) * Math.Min(way.Length() - Cast, 7), 2);
@@ -79,11 +83,14 @@ sealed class Angler(Islander player)
 
     bool TryHook()
     {
-        if (Nearest() is not { } fish) return false;
-        var place = fish.Get<WorldPosition>().Value;
-        var ahead = Vector3.Transform(Vector3.UnitZ, fish.Get<WorldRotation>().Value);
-        Click(place + ahead * Ahead, 1);
-        for (var wait = 0; wait < 50; wait++)
+        if (Fishing.FindPlaceToCast([.. Fish]) is not { } place)
+        {
+            player.Hand.RunFor(1); // They swim on.
+            return false;
+        }
+        Click(place, 1);
+        // One that has noticed the bobber may nibble for long. Whoever takes the line back then, startles it.
+        for (var wait = 0; wait < (Fishing.IsBobberNoticed ? 300 : 50); wait++)
         {
             if (World.With<FishTag>().Any(IsBiting))
             {
