@@ -15,6 +15,7 @@ using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Data.Stores;
 using Kestrel.Tidewood.Game.Fishing.Storage;
 using Kestrel.Tidewood.Game.Island.Buildings;
+using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Network.Ui;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Quests;
@@ -200,10 +201,23 @@ sealed class Islander(TestIsland island)
     {
         var (tries, hits, lastMiss) = byHand.GetValueOrDefault(thing, (0, 0, ""));
         if (tries >= TimesByHand) return false;
+        AwaitNews();
         miss = null;
         var isHit = tryIt();
         byHand[thing] = (tries + 1, hits + (isHit ? 1 : 0), isHit ? lastMiss : miss ?? "it changed nothing");
         return isHit;
+    }
+
+    /// <summary>
+    /// Takes what the server has already sent, such as a prize for the last deed. On a busy machine that would come up
+    /// a moment later, and cover or close what the hand has just opened.
+    /// </summary>
+    void AwaitNews()
+    {
+        // It sends everything in order, so an answer comes last.
+        Do(() => Get<INetworkService>().AskAcrossReconnectsAsync(new ServerTimeRequest()));
+        Hand.RunFor(.2);
+        LookUp();
     }
 
     /// <summary>
