@@ -45,11 +45,6 @@ sealed class Chatting : IHabit
     static bool TryWriteToGuild(Islander player)
     {
         player.Press("chat.title");
-        if (player.See<ChatPanel>() is null)
-        {
-            player.LookUp(); // A prize that came up just then has closed the chat.
-            player.Press("chat.title");
-        }
         player.Press(player.See<ChatPanel>()?.Find<ChatRoomCellView>());
         return TryWrite(player, "Good morning, everybody");
     }
