@@ -121,9 +121,9 @@ public sealed class DesktopWindow : IScreen
         if (x11 is null) raylibInput.ReadMouse();
         while (x11 is not null && x11.PassOnKey(out var printed))
         {
-            // Each poll forgets what the one before has brought.
-            isCloseRequested |= Raylib.WindowShouldClose();
             Raylib.PollInputEvents();
+            // The next poll forgets it.
+            isCloseRequested |= Raylib.WindowShouldClose();
             raylibInput.ReadKeyboard(printed);
         }
         var hasPointer = Raylib.IsCursorOnScreen() || input.IsDown(Key.MouseLeft);
