@@ -195,12 +195,9 @@ public sealed class StrangerTests : IAsyncLifetime
             await sameHome.Post("/authenticate/email", login);
         }
 
-        Assert.StartsWith("200", await elsewhere.Post("/authenticate/email", login));
-        Assert.Contains(flood, guess => !guess.IsCompleted);
-        string answer;
-        do answer = await sameHome.Post("/authenticate/email", login);
-        while (answer.StartsWith("503", StringComparison.Ordinal));
-        Assert.StartsWith("200", answer);
+        Assert.StartsWith("200", await AskDuringFlood(attacker, () => elsewhere.Post("/authenticate/email", login)));
+        await Task.WhenAll(flood.Where(guess => !guess.IsFaulted));
+        Assert.StartsWith("200", await sameHome.Post("/authenticate/email", login));
     }
 
     [Fact]
@@ -209,10 +206,8 @@ public sealed class StrangerTests : IAsyncLifetime
         var login = new { id = "ada@example.org", password = "a long secret" };
         (await Web.Register(server, "ada", login.id, login.password)).Dispose();
         using var newComputer = new Web(server, await server.SignIn("ada's new computer"));
-        var (passwords, attacker) = (server.Game.Get<Passwords>(), new Caller(Player: 1000, Home: null));
-        var flood = Enumerable.Range(0, 500).Select(_ => passwords.Verify(attacker, "a guess", null)).ToList();
-        Assert.StartsWith("200", await newComputer.Post("/authenticate/email", login));
-        Assert.Contains(flood, guess => !guess.IsCompleted);
+        var attacker = new Caller(Player: 1000, Home: null);
+        Assert.StartsWith("200", await AskDuringFlood(attacker, () => newComputer.Post("/authenticate/email", login)));
     }
 
     [Fact]
@@ -254,6 +249,33 @@ public sealed class StrangerTests : IAsyncLifetime
     }
 
     Web From(string address, string? token = null) => new(server, token, ("X-Forwarded-For", address));
+
+    /// <summary>The attacker guesses passwords until the answer is there.</summary>
+    async Task<string> AskDuringFlood(Caller attacker, Func<Task<string>> ask)
+    {
+        const int AtOnce = 100;
+        var (passwords, isOver) = (server.Game.Get<Passwords>(), false);
+        var flood = Enumerable.Range(0, AtOnce).Select(_ => Guess()).ToList();
+        var answer = await ask();
+        isOver = true;
+        await Task.WhenAll(flood);
+        return answer;
+
+        async Task Guess()
+        {
+            while (!isOver)
+            {
+                try
+                {
+                    await passwords.Verify(attacker, "a guess", null);
+                }
+                catch (BadHttpRequestException)
+                {
+                    await Task.Delay(1); // As many as the server takes are waiting.
+                }
+            }
+        }
+    }
 
     static Task<string> SignUp(Web web, string device) =>
         web.Post("/authenticate/device", new { id = TestClient.DeviceId(device) });

@@ -29,6 +29,7 @@ public sealed class ErrorLogTests
             fields.Select(field => $"{log[field]}"));
         island.Errors.Clear();
 
+        island.Allow(); // Nor does the game report the end of the connection.
         island.Ask(new DeletePlayerCheatRequest());
         island.Player.Until(() => !File.Exists(island.Server.File("client.log")));
     }
