@@ -36,12 +36,11 @@ sealed class Tokens(
     public async Task<long?> Read(HttpContext context) =>
         SignedClaims(context) is { } claims && await turns.Take(() => IsStillValid(context)) ? claims.Player : null;
 
-    /// <summary>The player of a call's bearer token; refuses without a valid one.</summary>
+    /// <summary>The player of a call's bearer token; refuses without a valid one. It may end while they wait.</summary>
     public async Task<long> Require(HttpContext context)
     {
-        var player = await Read(context) ?? throw new Refused(StatusCode.DisconnectJwtReplaced);
-        await pace.Keep(Caller.Of(context, player));
-        return player;
+        await pace.Keep(Caller.Of(context, await Read(context)));
+        return await Read(context) ?? throw new Refused(StatusCode.DisconnectJwtReplaced);
     }
 
     /// <summary>Call within the turn that acts: a caller can hold its request open until its token has ended.</summary>
