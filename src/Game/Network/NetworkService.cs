@@ -30,7 +30,7 @@ sealed class NetworkService(GameSetup setup) : GameService, INetworkService
         where TResponse : IMessage<TResponse>, new()
     {
         if (!isShared) return SendCountedAsync(request);
-        if (shared.TryGetValue(request, out var equal)) return (Task<TResponse>)equal;
+        if (shared.TryGetValue(request, out var equal)) return CountAsync((Task<TResponse>)equal);
         return SendSharedAsync(request);
     }
 
@@ -85,14 +85,17 @@ sealed class NetworkService(GameSetup setup) : GameService, INetworkService
         }
     }
 
-    async Task<TResponse> SendCountedAsync<TResponse>(IRequest<TResponse> request)
-        where TResponse : IMessage<TResponse>, new()
+    Task<TResponse> SendCountedAsync<TResponse>(IRequest<TResponse> request)
+        where TResponse : IMessage<TResponse>, new() => CountAsync(SendUntilAnsweredAsync(request));
+
+    /// <summary>Whoever asks the same as another has waited only since then.</summary>
+    async Task<TResponse> CountAsync<TResponse>(Task<TResponse> answer)
     {
         var start = Loop.Now;
         waiting.Add(start);
         try
         {
-            return await SendUntilAnsweredAsync(request);
+            return await answer;
         }
         finally
         {
