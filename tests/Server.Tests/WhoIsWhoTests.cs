@@ -2,6 +2,7 @@ using System.Text.Json;
 using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
 using Kestrel.Tidewood.Server.Disk;
+using Kestrel.Tidewood.Server.Network.Accounts;
 
 namespace Kestrel.Tidewood.Server.Tests;
 
@@ -92,6 +93,26 @@ public sealed class WhoIsWhoTests : IAsyncLifetime
         await PlayerOf("another new id", ["another former id"]);
         var late = new { id = TestClient.DeviceId("a copy's new id"), former = same, asksFirst = true };
         Assert.StartsWith("401", await copy.Post("/authenticate/device", late));
+    }
+
+    [Fact]
+    public async Task Who_has_left_more_islands_than_anybody_takes_the_latest_along_and_stays_where_they_are()
+    {
+        const string Former = "a stranger's device", New = "the stranger's new id";
+        var island = await PlayerOf(Former);
+        await server.Inside(game =>
+        {
+            var device = game.Get<Devices>().HashOf(TestClient.DeviceId(Former));
+            for (var left = 0; left < 200; left++)
+                game.Get<WhoIsWho>().ShowWay(device, game.Get<Players>().CreateBare().Id);
+        });
+
+        Assert.Equal(100, await CountLeft(Former));
+        Assert.Equal(island, await PlayerOf(New, [Former]));
+        Assert.Equal(99, await CountLeft(New));
+
+        async Task<int> CountLeft(string id) =>
+            JsonDocument.Parse(await Ask("/lookup/device/left", id)).RootElement.GetArrayLength();
     }
 
     [Fact]

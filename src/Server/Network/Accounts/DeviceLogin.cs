@@ -56,7 +56,7 @@ sealed class DeviceLogin(
     {
         var device = devices.HashOf((await Read(context)).Id);
         var left = await turns.Take(() =>
-            whoIsWho.LeftBy(device).Select(id => PlayerSummary.Of(players[id])).ToArray());
+            whoIsWho.LeftBy(device).Select(id => PlayerSummary.Of(players.Peek(id)!)).ToArray());
         await context.Response.WriteAsJsonAsync(left, AccountJson.Default.PlayerSummaryArray);
     }
 

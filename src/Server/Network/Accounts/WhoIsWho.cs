@@ -18,7 +18,13 @@ namespace Kestrel.Tidewood.Server.Network.Accounts;
 /// </summary>
 sealed class WhoIsWho(ServerOptions options, Database database)
 {
-    const int MaxDevices = 32, MaxSignedOut = 100;
+    const int MaxDevices = 32;
+
+    /// <summary>
+    /// Of the islands of a device, and of the devices that an island has signed out, the latest count. Nobody has so
+    /// many, but a stranger could pile up thousands, and each question about them would hold up everybody.
+    /// </summary>
+    const int MaxRemembered = 100;
 
     /// <summary>
     /// Stands for the game of whoever owns the world, and is no device's hash. So that game is known again with
@@ -30,7 +36,7 @@ sealed class WhoIsWho(ServerOptions options, Database database)
 
     public List<long> LeftBy(byte[] device) => Islands(device, "left");
 
-    public long? SignedOutFrom(byte[] device) => Islands(device, "signed out") is [.., var latest] ? latest : null;
+    public long? SignedOutFrom(byte[] device) => Islands(device, "signed out") is [var latest, ..] ? latest : null;
 
     /// <summary>Whether the device is on the player's island, or may go back there.</summary>
     public bool Opens(byte[] device, long player) => IslandOf(device) == player || LeftBy(device).Contains(player);
@@ -98,10 +104,13 @@ sealed class WhoIsWho(ServerOptions options, Database database)
         if (IslandOf(device) is not null)
             Leave(former);
         database.Change($"""
-            INSERT INTO login SELECT {device}, player, state FROM login WHERE device = {former}
+            INSERT INTO login SELECT {device}, player, state FROM login WHERE rowid IN (
+                SELECT rowid FROM login WHERE device = {former} ORDER BY state = 'here' DESC, rowid DESC
+                LIMIT max(1, {MaxRemembered} - (SELECT count(*) FROM login WHERE device = {device})))
             ON CONFLICT (device, player) DO UPDATE SET state = 'here' WHERE excluded.state = 'here'
             """);
-        database.Change($"UPDATE player SET device = {device} WHERE device = {former}");
+        if (device is []) // Where others began makes no difference, and a stranger could have begun thousands.
+            database.Change($"UPDATE player SET device = {device} WHERE device = {former}");
         database.Change($"DELETE FROM login WHERE device = {former}");
         if (player is not null)
             SignOut(player.Value, $"INSERT INTO login VALUES ({former}, {player}, 'signed out')");
@@ -117,21 +126,20 @@ sealed class WhoIsWho(ServerOptions options, Database database)
         database.Change($"UPDATE login SET state = 'left' WHERE device = {device} AND state = 'here'");
     }
 
-    /// <summary>The world remembers the latest, so that nobody can fill it.</summary>
     void SignOut(long player, FormattableString statement)
     {
         database.Change(statement);
         database.Change($"""
             DELETE FROM login WHERE rowid IN (SELECT rowid FROM login WHERE player = {player} AND state = 'signed out'
-                ORDER BY rowid DESC LIMIT -1 OFFSET {MaxSignedOut})
+                ORDER BY rowid DESC LIMIT -1 OFFSET {MaxRemembered})
             """);
     }
 
     List<long> OwnersHome() => database.Read($"SELECT id FROM player WHERE device = {Owner}", row => row.GetInt64(0));
 
-    /// <summary>Without what a host has mistyped or deleted by hand.</summary>
+    /// <summary>The latest first, without what a host has mistyped or deleted by hand.</summary>
     List<long> Islands(byte[] device, string state) => database.Read($"""
         SELECT player FROM login JOIN player ON id = player WHERE login.device = {device} AND state = {state}
-        ORDER BY login.rowid
+        ORDER BY login.rowid DESC LIMIT {MaxRemembered}
         """, row => row.GetInt64(0));
 }
