@@ -41,7 +41,9 @@ public sealed class StrangerTests : IAsyncLifetime
                 await first.Ask(new ServerTimeRequest());
         await using var second = await Connect();
         using var web = From("203.0.113.7", token);
+        using var elsewhere = From("198.51.100.1", token);
         Task[] late = [second.Ask(new ServerTimeRequest()), web.Get("/link/status")];
+        await elsewhere.Get("/link/status");
 
         await using var host = await server.Join("the host");
         for (var count = 0; count < 2 * AtOnce; count++)

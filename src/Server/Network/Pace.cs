@@ -22,18 +22,34 @@ sealed class Pace(ServerOptions options)
 
     readonly long start = options.Time.GetTimestamp();
 
-    /// <summary>Until when players have used up their time. A new connection brings them none.</summary>
-    readonly ConcurrentDictionary<long, long> usedUntil = [];
+    /// <summary>
+    /// Until when players have used up their time. A new connection brings them none. Each household counts by itself,
+    /// so that nobody is slowed down by whoever has got their former computer.
+    /// </summary>
+    readonly ConcurrentDictionary<Caller, long> usedUntil = [];
+
+    long nextSweep;
 
     /// <summary>Call before each request, and wait. The host may do anything.</summary>
     public async Task Keep(Caller caller)
     {
-        if (caller is not { Player: { } player, Home: not null })
+        if (caller is not { Player: not null, Home: not null })
             return;
         var now = (long)options.Time.GetElapsedTime(start).TotalMilliseconds;
+        Sweep(now);
         var (earliest, latest) = (now - MostSaved + Each, now + LongestWait);
-        var until = usedUntil.AddOrUpdate(player, earliest, (_, used) => Math.Clamp(used + Each, earliest, latest));
+        var until = usedUntil.AddOrUpdate(caller, earliest, (_, used) => Math.Clamp(used + Each, earliest, latest));
         if (until > now)
             await Task.Delay(TimeSpan.FromMilliseconds(until - now), options.Time);
+    }
+
+    /// <summary>Forgets who has saved all that can be saved: they are like newcomers.</summary>
+    void Sweep(long now)
+    {
+        if (now < nextSweep)
+            return;
+        nextSweep = now + MostSaved;
+        foreach (var entry in usedUntil.Where(entry => entry.Value <= now - MostSaved))
+            usedUntil.TryRemove(entry);
     }
 }
