@@ -207,10 +207,11 @@ public sealed class AccountTests : IAsyncLifetime
     [Theory]
     [InlineData("/link/device", "the device of a thief")]
     [InlineData("/link/email", "thief@example.org")]
+    [InlineData("/link/status/email", Address)]
     public async Task A_request_that_is_held_open_does_not_outlive_its_token(string path, string id)
     {
         using var signedIn = await guest.SignIn("/authenticate/email", new { id = Address, password = Password });
-        var body = new { id, password = Password, device = TestClient.DeviceId("ada's device") };
+        var body = new { id, email = id, password = Password, device = TestClient.DeviceId("ada's device") };
 
         var answer = await signedIn.PostLate(path, body, meanwhile: async () =>
             (await Web.Register(server, "bob's device", Address, Password)).Dispose());

@@ -16,9 +16,10 @@ sealed class BanFeature(ServerOptions options, Turns turns, Players players, Ses
 
     async Task Ban(HttpContext context)
     {
-        var player = await tokens.Require(context);
+        await tokens.Require(context);
         await turns.Take(() =>
         {
+            var player = tokens.PlayerOf(context);
             players[player].Profile.IsBanned = true;
             sessions.Close(player, "player banned");
         });

@@ -36,14 +36,22 @@ sealed class Tokens(
     public async Task<long?> Read(HttpContext context) =>
         SignedClaims(context) is { } claims && await turns.Take(() => IsStillValid(context)) ? claims.Player : null;
 
-    /// <summary>The player of a call's bearer token; refuses without a valid one. It may end while they wait.</summary>
-    public async Task<long> Require(HttpContext context)
+    /// <summary>Refuses a call without a valid bearer token, and lets whoever asks for too much wait.</summary>
+    public async Task Require(HttpContext context)
     {
-        await pace.Keep(Caller.Of(context, await Read(context)));
-        return await Read(context) ?? throw new Refused(StatusCode.DisconnectJwtReplaced);
+        var player = await Read(context) ?? throw new Refused(StatusCode.DisconnectJwtReplaced);
+        await pace.Keep(Caller.Of(context, player));
     }
 
-    /// <summary>Call within the turn that acts: a caller can hold its request open until its token has ended.</summary>
+    /// <summary>
+    /// The player of a call's bearer token. Ask within the turn that acts, or reads what it tells: the token may have
+    /// ended since the call began, as its caller can hold it open.
+    /// </summary>
+    public long PlayerOf(HttpContext context) => IsStillValid(context)
+        ? SignedClaims(context)!.Player
+        : throw new Refused(StatusCode.DisconnectJwtReplaced);
+
+    /// <summary>Call within a turn.</summary>
     public bool IsStillValid(HttpContext context) => SignedClaims(context) is { } claims && claims.Expiry > clock.Now
         && claims.Login is not null && claims.Login == accounts.MarkOf(claims.Player)
         && (claims.Device is null || whoIsWho.Opens(claims.Device, claims.Player));

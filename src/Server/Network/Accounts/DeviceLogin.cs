@@ -63,12 +63,11 @@ sealed class DeviceLogin(
     /// <summary>A new device would outlast a change of password, so a token alone can't add one.</summary>
     async Task Link(HttpContext context)
     {
-        var player = await tokens.Require(context);
+        await tokens.Require(context);
         var device = devices.HashOf((await Read(context)).Id);
         await turns.Take(() =>
         {
-            if (!tokens.IsStillValid(context))
-                throw new Refused(StatusCode.DisconnectJwtReplaced);
+            var player = tokens.PlayerOf(context);
             if (!whoIsWho.Opens(device, player) && !tokens.ProvesPassword(context))
                 throw new Refused(StatusCode.InvalidData);
             whoIsWho.Enter(device, player);

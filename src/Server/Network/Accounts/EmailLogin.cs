@@ -94,19 +94,21 @@ sealed class EmailLogin(
     /// </summary>
     async Task Link(HttpContext context)
     {
-        var player = await tokens.Require(context);
-        var caller = Caller.Of(context, player);
+        await tokens.Require(context);
         var (id, password, currentPassword, device, _) = await context.Read(AccountJson.Default.Credentials);
         if (Addresses.Normalize(id) is not { } address || Passwords.Check(password) != "Ok")
             throw new Refused(StatusCode.InvalidData);
         var hashedDevice = devices.HashOf(device);
-        var former = await turns.Take(() =>
+        var (player, former) = await turns.Take(() =>
         {
+            var player = tokens.PlayerOf(context);
             var former = accounts.AddressOf(player);
-            return attempts.TakeCheck(caller) && (former is not null || whoIsWho.IslandOf(hashedDevice) == player)
-                ? former
+            return attempts.TakeCheck(Caller.Of(context, player))
+                && (former is not null || whoIsWho.IslandOf(hashedDevice) == player)
+                ? (player, former)
                 : throw new Refused(StatusCode.InvalidData);
         });
+        var caller = Caller.Of(context, player);
         if (former is not null && (await Prove(caller, former, currentPassword))?.Player != player)
             throw new Refused(StatusCode.InvalidData);
         var holder = await turns.Take(() => OtherHolder(address, player));
@@ -116,10 +118,9 @@ sealed class EmailLogin(
         await turns.Take(() =>
         {
             context.RequestAborted.ThrowIfCancellationRequested(); // Who has given up may have said that it failed.
-            if (!tokens.IsStillValid(context))
-                throw new Refused(StatusCode.DisconnectJwtReplaced);
-            // Hashing takes its time, and either login may have changed meanwhile.
-            if (accounts.AddressOf(player) != former || OtherHolder(address, player) != holder)
+            // Hashing takes its time: the token may have ended, and either login may have changed meanwhile.
+            if (tokens.PlayerOf(context) != player
+                || accounts.AddressOf(player) != former || OtherHolder(address, player) != holder)
                 throw new Refused(StatusCode.InvalidData);
             if (holder is not null)
             {
@@ -142,19 +143,21 @@ sealed class EmailLogin(
 
     async Task DescribeLinks(HttpContext context)
     {
-        var player = await tokens.Require(context);
-        var address = await turns.Take(() => accounts.AddressOf(player));
+        await tokens.Require(context);
+        var address = await turns.Take(() => accounts.AddressOf(tokens.PlayerOf(context)));
         await context.Response.WriteAsJsonAsync(
             new(new(address is null ? "None" : "Linked", "None", address ?? "")), AccountJson.Default.LinkStatusAnswer);
     }
 
     async Task CheckAddress(HttpContext context)
     {
-        var player = await tokens.Require(context);
+        await tokens.Require(context);
         var address = Addresses.Normalize((await context.Read(AccountJson.Default.EmailCheck)).Email);
-        var status = await turns.Take(() => attempts.TakeCheck(Caller.Of(context, player))
-            ? accounts.Check(address, player)
-            : "Too_Many_Tries");
+        var status = await turns.Take(() =>
+        {
+            var player = tokens.PlayerOf(context);
+            return attempts.TakeCheck(Caller.Of(context, player)) ? accounts.Check(address, player) : "Too_Many_Tries";
+        });
         await context.Response.WriteAsJsonAsync(new(status), AccountJson.Default.StatusAnswer);
     }
 
@@ -167,11 +170,12 @@ sealed class EmailLogin(
 
     async Task RequestVerification(HttpContext context)
     {
-        var player = await tokens.Require(context);
+        await tokens.Require(context);
         using var body = new StreamReader(context.Request.Body);
         var address = Addresses.Normalize(await body.ReadToEndAsync());
         await turns.Take(() =>
         {
+            var player = tokens.PlayerOf(context);
             if (address is null || accounts.AddressOf(player) != address)
                 throw new Refused(StatusCode.InvalidData);
             accounts.RequestVerification(player);
