@@ -119,16 +119,24 @@ public sealed class StrangerTests : IAsyncLifetime
         using var buyer = From("203.0.113.7", await server.SignIn("old computer"));
         using var ada = From("198.51.100.1", await server.SignIn("old computer"));
         for (var guess = 0; guess < 6; guess++)
-            Assert.Equal(guess < 5 ? "403 " : "429 ", await Change(buyer, $"{guess}", "old computer"));
+            Assert.Equal(guess < 5 ? "403 " : "429 ", await ChangePassword(buyer, $"{guess}", "old computer"));
 
-        Assert.Equal("200 ", await Change(ada, Password, "new computer"));
+        Assert.Equal("200 ", await ChangePassword(ada, Password, "new computer"));
         Assert.Equal("403 ", await buyer.Get("/link/status"));
+    }
 
-        static Task<string> Change(Web web, string currentPassword, string computer)
-        {
-            var device = TestClient.DeviceId(computer);
-            return web.Post("/link/email", new { id = "ada@example.org", password = "new secret", currentPassword, device });
-        }
+    [Fact]
+    public async Task Whoever_asks_about_addresses_again_and_again_keeps_nobody_at_home_from_a_new_password()
+    {
+        const string Password = "a long secret";
+        (await Web.Register(server, "ada's computer", "ada@example.org", Password)).Dispose();
+        using var ada = From("203.0.113.7", await server.SignIn("ada's computer"));
+        using var sameHome = From("203.0.113.7", await server.SignIn("a curious child's"));
+        for (var count = 0; count < 100; count++)
+            await sameHome.Post("/link/status/email", new { email = $"{count}@example.org" });
+        Assert.Contains("Too_Many_Tries", await ada.Post("/link/status/email", new { email = "bob@example.org" }));
+
+        Assert.Equal("200 ", await ChangePassword(ada, Password, "ada's computer"));
     }
 
     [Fact]
@@ -248,6 +256,14 @@ public sealed class StrangerTests : IAsyncLifetime
             shown.Latest(problems.Add);
         Assert.Equal(renewals[1].Item1.Fingerprint, shown.Fingerprint);
         Assert.Single(problems);
+    }
+
+    /// <summary>Of the login that Ada has.</summary>
+    static Task<string> ChangePassword(Web web, string currentPassword, string computer)
+    {
+        const string Address = "ada@example.org";
+        var device = TestClient.DeviceId(computer);
+        return web.Post("/link/email", new { id = Address, password = "new secret", currentPassword, device });
     }
 
     Web From(string address, string? token = null) => new(server, token, ("X-Forwarded-For", address));

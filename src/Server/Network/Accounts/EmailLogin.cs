@@ -103,7 +103,8 @@ sealed class EmailLogin(
         {
             var player = tokens.PlayerOf(context);
             var former = accounts.AddressOf(player);
-            return attempts.TakeCheck(Caller.Of(context, player))
+            // Who keeps their address asks nothing about others'.
+            return (address == former || attempts.TakeCheck(Caller.Of(context, player)))
                 && (former is not null || whoIsWho.IslandOf(hashedDevice) == player)
                 ? (player, former)
                 : throw new Refused(StatusCode.InvalidData);
