@@ -12,6 +12,8 @@ public class NameTests
         [
             "Admın", "Ädmin", "Adm1n", "Adrnin", "Admiη", "Аdмiп", "ᴀᴅᴍɪɴ", "Serѵer", "ꜱerver", "S3rver 1", "Tidewøød",
             "Λdmin", "Adՠin", "ꭺdmin", "SΣrver", "Serverˈ", "Sysadmin",
+            "Tidew00d Team", "53rver", "5y573m", "Odile", "0dile 2", "OdiIe", "Odile Harbour",
+            "TheTidewoodTeam", "ServerTeam",
             "Moderatᴑr", "Suppᴑrt", "Mⲟderator 2", "Syꙅtem",
             "Ad\u0903min", "Fück", "Fu\u0308ck", "Fυck2you", "F u c k", "F-u-c-k", "Arsch1och",
         ],
@@ -19,6 +21,7 @@ public class NameTests
         [
             "Möwe", "Änne", "Schützenfest", "Scunthorpe", "Scheibe", "Observer", "Badminton", "J R R Tern", "Søren 2",
             "Işıl", "Админ", "Чайка", "Σεβαστή", "שחף", "نورس", "かもめ", "Le train de 5h17",
+            "Tim 2007", "Sara100", "100Sara", "Odilia", "Odilo", "Ottilie",
         ];
 
     [Fact]

@@ -49,7 +49,7 @@ static partial class LookAlikes
 
     /// <summary>
     /// To be compared with those of another text only. Digits are read as gaps, and once more as letters, unless
-    /// several make a number: 5h17 is a time.
+    /// several end a word: 5h17 is a time.
     /// </summary>
     public static IReadOnlyList<string> WordsOf(string text)
     {
@@ -59,7 +59,7 @@ static partial class LookAlikes
                 or UnicodeCategory.EnclosingMark or UnicodeCategory.ModifierLetter)));
         var plain = Replace(Replace(visible, Foreign).ToLowerInvariant(), Similar)
             .Replace("rn", "m").Replace("vv", "w");
-        return [.. Split(plain), .. Split(LoneDigit().Replace(plain, digit => Replace(digit.Value, Digits)))];
+        return [.. Split(plain), .. Split(DigitsInWords().Replace(plain, digits => Replace(digits.Value, Digits)))];
     }
 
     static string[] Split(string text) => SpelledOut().Replace(Gap().Replace(text, " "), "").Split(' ');
@@ -86,8 +86,8 @@ static partial class LookAlikes
     [GeneratedRegex(@"[\p{L}-[\u0000-\u02AF\u1E00-\u1EFF]]")]
     private static partial Regex Stranger();
 
-    [GeneratedRegex(@"(?<!\d)\d(?!\d)")]
-    private static partial Regex LoneDigit();
+    [GeneratedRegex(@"\d+(?=\p{L})|(?<!\d)\d(?!\d)")]
+    private static partial Regex DigitsInWords();
 
     [GeneratedRegex(@"\P{L}+")]
     private static partial Regex Gap();
