@@ -1,3 +1,4 @@
+using Kestrel.Tidewood.Design.Guilds;
 using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
 using Kestrel.Tidewood.Server.Guilds.Chat;
@@ -52,13 +53,14 @@ public sealed class ChatTests
     {
         await using var server = await TestServer.Start(Chat);
         var people = await server.JoinMany(ChatState.MaxPartners + 3);
-        await people[1].Succeed(Say("Hello, old friend", to: 1));
-        await people[0].Succeed(Say("Hello!", to: 2));
-        foreach (var stranger in people.Skip(2))
+        await people[^1].Succeed(Say("Hello, new friend", to: 1));
+        await people[0].Succeed(Say("Hello!", to: people.Length));
+        await people[1].Succeed(Say("Are you there?", to: 1));
+        foreach (var stranger in people[2..^1])
             await stranger.Succeed(Say("Buy my coins", to: 1));
 
         var rooms = (await people[0].Rooms()).Select(room => room.PlayerInfo.PlayerId).ToList();
-        Assert.Equal([2, .. Enumerable.Range(5, ChatState.MaxPartners - 1)], rooms);
+        Assert.Equal([people.Length, .. Enumerable.Range(2, ChatState.MaxPartners - 2), people.Length - 1], rooms);
     }
 
     [Fact]
@@ -85,10 +87,12 @@ public sealed class ChatTests
     }
 
     [Fact]
-    public async Task A_flood_is_slowed_down_and_a_room_keeps_only_its_latest_messages()
+    public async Task A_flood_is_slowed_down_and_only_pushes_out_what_its_sender_wrote()
     {
         await using var server = await TestServer.Start(Chat);
-        var sender = (await server.JoinMany(2))[0];
+        var people = await server.JoinMany(2);
+        var sender = people[0];
+        await people[1].Succeed(Say("Hello", to: 1));
         for (var count = 1; count <= ChatTable.MessagesPerRoom + 5; count++)
         {
             await sender.Succeed(Say($"{count}", to: 2));
@@ -97,7 +101,50 @@ public sealed class ChatTests
             server.Time.Advance(TimeSpan.FromMilliseconds(ChatFeature.BurstTime + 100));
         }
 
-        Assert.Equal(Enumerable.Range(6, ChatTable.MessagesPerRoom).Select(count => $"{count}"), await Read(sender));
+        server.Time.Advance(TimeSpan.FromDays(1));
+        await people[1].Succeed(Say("What was that?", to: 1));
+        var latest = Enumerable.Range(8, ChatTable.MessagesPerRoom - 2).Select(count => $"{count}");
+        Assert.Equal(["Hello", .. latest, "What was that?"], await Read(sender));
+    }
+
+    [Fact]
+    public async Task The_rooms_arrive_over_a_slow_line_however_much_strangers_write()
+    {
+        const int BytesPerSecond = 500_000 / 8, Patience = 11;
+        await using var server = await TestServer.Start(Chat);
+        var reader = (await server.JoinMany(ChatState.MaxPartners + 1))[0];
+        await server.FoundGuild(1, 2);
+        await server.Inside(game =>
+        {
+            var player = game.Get<Players>()[1];
+            var rooms = game.Get<ChatRooms>();
+            for (var stranger = 2; stranger <= ChatState.MaxPartners + 1; stranger++)
+                rooms.Open(player, stranger);
+            foreach (var room in rooms.GuildRoomsOf(player).Concat(rooms.PrivateRoomsOf(player)))
+                for (var count = 0; count < ChatTable.MessagesPerRoom; count++)
+                    game.Get<ChatTable>().Add(room, room.Partner ?? 2, count, new('海', ChatRules.MaxMessageLength));
+        });
+
+        var answer = await reader.Ask(new ChatInfoRequest());
+        Assert.Equal(ChatState.MaxPartners + 2, answer.ChatRoom.Count(room => room.Messages.Count > 0));
+        Assert.InRange(answer.CalculateSize(), 0, BytesPerSecond * Patience);
+    }
+
+    [Fact]
+    public async Task A_long_talk_with_a_friend_stays_whole_beside_many_short_ones()
+    {
+        await using var server = await TestServer.Start(Chat);
+        var people = await server.JoinMany(ChatState.MaxPartners + 1);
+        foreach (var person in people.Skip(1))
+            await person.Succeed(Say("Hello", to: 1));
+        await server.Inside(game =>
+        {
+            for (var count = 1; count < ChatTable.MessagesPerRoom; count++)
+                game.Get<ChatTable>().Add(
+                    ChatRoom.Between(game.Get<Players>()[1], 2), 2, count, new('海', ChatRules.MaxMessageLength));
+        });
+
+        Assert.Equal(ChatTable.MessagesPerRoom, (await people[0].Rooms())[0].Messages.Count);
     }
 
     [Fact]

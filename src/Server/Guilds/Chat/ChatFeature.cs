@@ -15,14 +15,24 @@ sealed class ChatFeature(
     /// <summary>So many messages may come within so many milliseconds.</summary>
     public const int BurstLimit = 8, BurstTime = 10_000;
 
+    /// <summary>
+    /// In bytes, what the private rooms may take of the list of rooms. Strangers can fill them, and it has to arrive
+    /// over a slow line, too.
+    /// </summary>
+    const int MaxPrivateSize = 300_000;
+
     [Command(CommandCode.ChatInfo)]
     ChatInfoResponse List(Player player, ChatInfoRequest request)
     {
         var state = player.Get<ChatState>();
-        var shown = rooms.GuildRoomsOf(player).Concat(request.OnlyGuildRooms ? [] : rooms.PrivateRoomsOf(player));
+        var privateRooms = request.OnlyGuildRooms ? [] : rooms.PrivateRoomsOf(player);
         return new()
         {
-            ChatRoom = { shown.Select(room => ToParam(player, room)) },
+            ChatRoom =
+            {
+                rooms.GuildRoomsOf(player).Select(room => ToParam(player, room)),
+                Shorten([.. privateRooms.Select(room => ToParam(player, room))]),
+            },
             MutedPlayer = { state.Muted },
             BlockedUntil = BlockedUntil(player),
             NoNotifyRoomId = { state.SilentRooms },
@@ -137,6 +147,25 @@ sealed class ChatFeature(
         if (isNew)
             rooms.Tidy(player);
         return mark;
+    }
+
+    /// <summary>
+    /// Leaves out old messages, which stay stored, but only of the largest rooms: a short one leaves its share to them.
+    /// </summary>
+    static List<ChatRoomParam> Shorten(List<ChatRoomParam> privateRooms)
+    {
+        var (space, sharers) = (MaxPrivateSize, privateRooms.Count);
+        foreach (var room in privateRooms.OrderBy(room => room.CalculateSize()))
+        {
+            var excess = room.CalculateSize() - space / sharers--;
+            while (excess > 0 && room.Messages.Count > 0)
+            {
+                excess -= room.Messages[0].CalculateSize();
+                room.Messages.RemoveAt(0);
+            }
+            space -= room.CalculateSize();
+        }
+        return privateRooms;
     }
 
     ChatRoomParam ToParam(Player reader, ChatRoom room)

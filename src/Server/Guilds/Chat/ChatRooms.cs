@@ -82,12 +82,12 @@ sealed class ChatRooms(Players players, GuildRoster roster, ChatTable table)
     }
 
     /// <summary>
-    /// The oldest in which the player has written nothing, otherwise the oldest: strangers may open any number. The
-    /// newest stays.
+    /// Strangers may open any number, and set up islands for it. So of the rooms in which the player has written
+    /// nothing, that of the latest newcomer goes; if there is none, the oldest. The newest stays.
     /// </summary>
     long LeastWanted(Player player, List<long> partners)
     {
         var answered = table.PartnersOf(player.Id);
-        return partners.SkipLast(1).FirstOrDefault(partner => !answered.Contains(partner), partners[0]);
+        return partners.SkipLast(1).MaxBy(partner => answered.Contains(partner) ? 0 : partner);
     }
 }

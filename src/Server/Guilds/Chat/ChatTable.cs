@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Server.Disk;
+using static Kestrel.Tidewood.Design.TimeUnits;
 
 namespace Kestrel.Tidewood.Server.Guilds.Chat;
 
@@ -9,6 +10,9 @@ sealed record StoredMessage(long Id, long Sender, long Time, string Text);
 sealed class ChatTable(Database database)
 {
     public const int MessagesPerRoom = 100;
+
+    /// <summary>What somebody has written beyond that within an hour leaves first, so that nobody wipes a room.</summary>
+    const int FairShare = MessagesPerRoom / 2;
 
     /// <summary>The oldest first.</summary>
     public List<StoredMessage> Messages(ChatRoom room) => database.Read(
@@ -42,7 +46,10 @@ sealed class ChatTable(Database database)
         database.Change($"""
             DELETE FROM chat_message WHERE message IN (
                 SELECT message FROM chat_message WHERE room = {room.Id}
-                ORDER BY message DESC LIMIT -1 OFFSET {MessagesPerRoom})
+                ORDER BY
+                    row_number() OVER (PARTITION BY sender, time / {Hour * 1000L} ORDER BY message DESC) > {FairShare},
+                    message DESC
+                LIMIT -1 OFFSET {MessagesPerRoom})
             """);
         return new(id, sender, time, text);
     }
