@@ -205,6 +205,24 @@ public class GuildTests
         Assert.Equal([expected, Deputy, expected == Leader ? active : Leader], roles);
     }
 
+    [Theory]
+    [InlineData(1L)]
+    [InlineData(1L, 2L)]
+    public async Task Who_has_just_joined_takes_the_lead_from_nobody(params long[] absent)
+    {
+        await using var server = await TestServer.Start(GuildDesign.Guilds);
+        await server.JoinMany(3);
+        await server.FoundGuild(absent);
+        await server.Restart(() => server.Time.Advance(TimeSpan.FromDays(10)));
+        var newcomer = await server.Join("mate 2");
+        await newcomer.Succeed(Join);
+
+        server.Time.Advance(TimeSpan.FromDays(1));
+        Assert.Equal(Member, (await Roles(newcomer)).Last());
+        server.Time.Advance(TimeSpan.FromDays(1));
+        Assert.Equal(Leader, (await Roles(newcomer)).Last());
+    }
+
     [Fact]
     public async Task Probation_spares_beginners_and_grows_for_those_who_change_often()
     {

@@ -37,14 +37,15 @@ sealed class LeadershipFeature(
 
     /// <summary>
     /// All but the leader, whoever would follow first: real people before simulated ones, but those in probation last.
-    /// Then those who still play come first, then the higher rank, then the earlier arrival.
+    /// Then newcomers come last, those who still play first, then the higher rank, then the earlier arrival.
     /// </summary>
     public IEnumerable<GuildMember> InLine(Guild guild) => guild.Members.All.Where(member => member.Role != Leader)
-        .OrderBy(IsInProbation).ThenBy(IsSimulated).ThenByDescending(IsActive).ThenByDescending(member => member.Role);
+        .OrderBy(IsInProbation).ThenBy(IsSimulated).ThenBy(member => IsNewcomer(guild, member))
+        .ThenByDescending(IsActive).ThenByDescending(member => member.Role);
 
-    /// <summary>The first in line who has played lately, and isn't in probation.</summary>
-    public GuildMember? ActiveHeir(Guild guild) =>
-        InLine(guild).FirstOrDefault(member => IsActive(member) && !IsInProbation(member));
+    /// <summary>The first in line who has played lately, and is neither in probation nor a newcomer.</summary>
+    public GuildMember? ActiveHeir(Guild guild) => InLine(guild).FirstOrDefault(member =>
+        IsActive(member) && !IsInProbation(member) && !IsNewcomer(guild, member));
 
     /// <summary>Looks after the guild's leader from now on.</summary>
     public void Watch(Guild guild) => schedule.Set(CheckJob, guild.Id, clock.Now + Day);
@@ -88,6 +89,11 @@ sealed class LeadershipFeature(
     }
 
     bool IsInProbation(GuildMember member) => member.ProbationEnd > clock.Now;
+
+    /// <summary>Has lately joined real people, who may only be away, and got no rank from them.</summary>
+    bool IsNewcomer(Guild guild, GuildMember member) =>
+        member.Role == Member && clock.Now - member.JoinTime < design.Constants.GuildLeaderCandidateActivity
+        && guild.Members.All.Find(each => !IsSimulated(each)) != member;
 
     bool IsSimulated(GuildMember member) => players.Peek(member.Player)?.Profile.Neighbour != null;
 
