@@ -59,17 +59,34 @@ public class GuildInvitationTests
     }
 
     [Fact]
+    public async Task Who_is_muted_finds_somebody_who_takes_no_invitations()
+    {
+        await using var server = await TestServer.Start(GuildDesign.Guilds);
+        var clients = await server.JoinMany(3);
+        await server.FoundGuild(1);
+        await clients[1].Succeed(
+            new ChangePlayerJoinPolicyRequest { JoinPolicy = PlayerJoinPolicyType.DeclineInvitation });
+        await clients[2].Succeed(new MutePlayerInChatRequest { MutedPlayerId = 1 });
+
+        foreach (var invitee in (long[])[2, 3])
+        {
+            var profile = await clients[0].Ask(new PlayerProfileRequest { PlayerId = invitee });
+            Assert.Equal(PlayerJoinPolicyType.DeclineInvitation, profile.JoinPolicy);
+            Assert.Equal(DeclineInvitation, await clients[0].Refuse(Invite(invitee)));
+        }
+        var own = await clients[2].Ask(new PlayerProfileRequest { PlayerId = 3 });
+        Assert.Equal(PlayerJoinPolicyType.AllowInvitation, own.JoinPolicy);
+    }
+
+    [Fact]
     public async Task Invitations_are_limited_and_open_a_closed_guild_until_they_expire()
     {
         await using var server = await TestServer.Start(GuildDesign.Guilds);
-        var clients = await server.JoinMany(5);
+        var clients = await server.JoinMany(4);
         var leader = clients[0];
         await server.FoundGuild(1);
         await leader.Succeed(Settings(GuildJoinPolicyType.Closed));
-        await clients[4].Succeed(
-            new ChangePlayerJoinPolicyRequest { JoinPolicy = PlayerJoinPolicyType.DeclineInvitation });
 
-        Assert.Equal(DeclineInvitation, await leader.Refuse(Invite(5)));
         await leader.Succeed(Invite(2));
         await leader.Succeed(Invite(3));
         Assert.Equal(GuildInvitationLimitReached, await leader.Refuse(Invite(4)));

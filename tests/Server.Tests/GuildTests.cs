@@ -379,7 +379,7 @@ public class GuildTests
                 await leader.Succeed(Invite(3));
                 await leader.Succeed(Answer(3, GuildAnswer.GuildRevoke));
             }
-            Assert.Equal(DeclineInvitation, await leader.Refuse(Invite(3)));
+            Assert.Equal(ActiveInvitation, await leader.Refuse(Invite(3)));
         }
     }
 

@@ -44,7 +44,7 @@ sealed class OtherPlayerProfileInformation : Row
         mute.ActionAsync = MuteAsync;
         invite.Refused = () => Say(invite, Inbox.IsInvited(playerId)
             ? LocalizerParams.CreateText("guildInvitation.recentlyInvited.text", name.Shows!)
-            : LocalizerParams.CreateText("profile.declinesInvitations"));
+            : LocalizerParams.CreateText("refusals.DeclineInvitation"));
         var visit = new Button
         {
             Icon = "sailboat", Label = new Localizer("profile.visit"), Colors = Palette.Orange,

@@ -45,7 +45,7 @@ sealed class ProfileFeature(
             PlayerLevel = profile.Level,
             Visual = profile.ToVisual(),
             CountryCode = profile.Country,
-            JoinPolicy = profile.JoinPolicy,
+            JoinPolicy = features.Get<IInvitationPolicies>().PolicyOf(other, asker: player),
             Social = social.Of(other, asker: player),
             League = { features.Get<IPlayerLeagues>().LeaguesOf(other) },
             GuildId = guild?.Id ?? 0,

@@ -23,6 +23,7 @@ using Kestrel.Tidewood.Game.Quests.OrderBoards;
 using Kestrel.Tidewood.Game.Quests.OrderBoards.Scenery;
 using Kestrel.Tidewood.Game.Quests.OrderBoards.Ui.Vehicles;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
+using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Protocol;
 using static Kestrel.Tidewood.Game.Quests.OrderBoards.Ui.Vehicles.OrderBoardItemVisualStateType;
@@ -303,6 +304,16 @@ public sealed class MembershipTests : IDisposable
         ann.Run(ann.Get<IPlayerGameState>().RefreshAsync);
 
         Assert.True(Play(ann, () => Anns.InvitePlayerAsync(IdOf(bob), 12, "Bob"), Question, Question, Notice));
+    }
+
+    [Fact]
+    public void Whoever_was_muted_reads_that_the_player_takes_no_invitations()
+    {
+        ann.FoundGuild();
+        bob.Run(() => bob.Get<IChatService>().ChangePlayerMuteStatusAsync(IdOf(ann), shouldMute: true));
+
+        Assert.False(Play(ann, () => Anns.InvitePlayerAsync(IdOf(bob), 12, "Bob"), Question));
+        Assert.Equal("This player takes no invitations.", ann.Player.Wait<FloatingText>().Text.Text);
     }
 
     static Type Question => typeof(ConfirmDialog);

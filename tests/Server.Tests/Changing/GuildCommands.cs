@@ -95,7 +95,7 @@ sealed class GuildCommands : ChangingCommands
             await scenario.Server.FoundGuild(1);
             await scenario.Player.Succeed(Invite(2));
             await invitee.Succeed(Decline);
-            scenario.Refused.Add(Invite(2), DeclineInvitation);
+            scenario.Refused.Add(Invite(2), ActiveInvitation);
             return new RemoveDeclinedInvitationCheatRequest { GuildId = 1 };
         }),
     ];

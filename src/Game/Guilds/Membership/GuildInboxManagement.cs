@@ -236,7 +236,7 @@ sealed class GuildInboxManagement : GameService, IGuildInboxManagement
             return Ok;
         }
         catch (NetworkException refusal) when (refusal.StatusCode
-            is DeclineInvitation or ActiveInvitation or GuildInvitationLimitReached or ActiveApplication)
+            is ActiveInvitation or GuildInvitationLimitReached or ActiveApplication)
         {
             return refusal.StatusCode;
         }

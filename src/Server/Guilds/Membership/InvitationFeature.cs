@@ -3,7 +3,9 @@ using Kestrel.Tidewood.Design.Guilds;
 using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
+using Kestrel.Tidewood.Server.Guilds.Chat;
 using Kestrel.Tidewood.Server.Inbox;
+using Kestrel.Tidewood.Server.Profile;
 using Kestrel.Tidewood.Server.Progression;
 using static Kestrel.Tidewood.Protocol.GuildInvitationState;
 
@@ -12,10 +14,16 @@ namespace Kestrel.Tidewood.Server.Guilds.Membership;
 /// <summary>The guild's side: its officers invite, answer applications and take invitations back.</summary>
 sealed class InvitationFeature(
     DesignData design, Clock clock, Attempts attempts, Players players, GuildRoster roster, GuildInbox inbox,
-    InboxFeature letters) : Feature
+    InboxFeature letters) : Feature, IInvitationPolicies
 {
     /// <summary>How many letters a player gets from one guild, and from one inviter, who may found another.</summary>
     const int MaxLetters = 3;
+
+    /// <summary>To those whom the player has muted it looks as if they took no invitations at all.</summary>
+    public PlayerJoinPolicyType PolicyOf(Player player, Player asker) =>
+        player.Get<ChatState>().Muted.Contains(asker.Id)
+            ? PlayerJoinPolicyType.DeclineInvitation
+            : player.Profile.JoinPolicy;
 
     [Command(CommandCode.GuildInvitationInfo)]
     GuildInvitationInfoResponse List(Player player, GuildInvitationInfoRequest request) =>
@@ -32,9 +40,8 @@ sealed class InvitationFeature(
         StatusCode? obstacle = inbox.Find(guild.Id, invitee.Id)?.State switch
         {
             GuildApplication or GuildJoinApplication => StatusCode.ActiveApplication,
-            GuildJoinChat or GuildJoin => StatusCode.ActiveInvitation,
-            DeclineGuildJoin => StatusCode.DeclineInvitation,
-            _ when invitee.Profile.JoinPolicy == PlayerJoinPolicyType.DeclineInvitation => StatusCode.DeclineInvitation,
+            GuildJoinChat or GuildJoin or DeclineGuildJoin => StatusCode.ActiveInvitation,
+            _ when PolicyOf(invitee, player) == PlayerJoinPolicyType.DeclineInvitation => StatusCode.DeclineInvitation,
             _ => null,
         };
         if (obstacle is { } status)
@@ -91,7 +98,7 @@ sealed class InvitationFeature(
         if (inbox.OfGuild(guild.Id).Count(entry => entry.State.IsInvitation()) >= design.Constants.MaxGuildInvitations)
             throw new Refused(StatusCode.GuildInvitationLimitReached);
         if (!MayWrite(nameof(Guild), guild.Id, invitee) || !MayWrite(nameof(Player), inviter.Id, invitee))
-            throw new Refused(StatusCode.DeclineInvitation);
+            throw new Refused(StatusCode.ActiveInvitation);
         inbox.Put(new(guild.Id, invitee, state, clock.Now, inviter.Profile.Name));
         inviter.Report(new GuildInvitationSent(invitee));
         var type = state == GuildJoin
