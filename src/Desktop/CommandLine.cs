@@ -60,7 +60,7 @@ sealed record CommandLine
 
     public string? Data { get; init; }
 
-    public bool IsForDevelopers { get => field || HasConsole || Sample is not null; init; }
+    public bool IsForDevelopers => HasConsole || Sample is not null;
 
     /// <summary>A sample world takes developer commands too, but its pictures shall show no console button.</summary>
     public bool HasConsole { get; init; }
@@ -73,7 +73,7 @@ sealed record CommandLine
     /// <summary>Pictures and samples start with all consent refused, without a question.</summary>
     public bool AsksForConsent => Sample is null && Shot is null;
 
-    /// <summary>Nor does an offer cover them.</summary>
+    /// <summary>No offer covers pictures and samples.</summary>
     public bool PromotesOffers => Sample is null && Shot is null;
 
     /// <summary>A sample's player knows the way, unless the lessons of its level shall be seen.</summary>

@@ -28,8 +28,6 @@ public sealed class SynthesizedSounds(Random random)
 
     public ClipSource Bark => new(_ => AnimalSounds.Bark(NewRandom()));
 
-    public ClipSource Hammering => new(_ => ImpactSounds.Hammering(NewRandom()));
-
     /// <summary>Sounds are made on other threads, and chance belongs to one.</summary>
     Random NewRandom()
     {

@@ -75,9 +75,6 @@ public sealed class TextLayout : IEquatable<TextLayout>
 
     public override int GetHashCode() => HashCode.Combine(Text, Size, Scale);
 
-    /// <summary>How many letters there are to type.</summary>
-    public int LetterCount => lines.Select((_, line) => Letters(line).Count()).Sum();
-
     /// <summary>
     /// The upright stroke before the letter at <paramref name="index"/>, without width. It stays with the letter that was
     /// read before: where two directions meet, that is what the player has just typed.

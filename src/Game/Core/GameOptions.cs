@@ -45,7 +45,6 @@ public sealed record GameOptions
     /// <summary>Whether newcomers are led, and new features introduced.</summary>
     public bool HasTutorial { get; init; }
 
-
     /// <summary>This machine's clock. It only counts until the server has told its time.</summary>
     public TimeProvider Clock { get; init; } = TimeProvider.System;
 

@@ -2,7 +2,10 @@ using Kestrel.Tidewood.Design;
 
 namespace Kestrel.Tidewood.Server.Core;
 
-/// <summary>Something that a player did or got. Each feature declares the facts that it reports.</summary>
+/// <summary>
+/// Something that a player did or got. Each feature declares the facts that it reports. Open quests look at the player
+/// again after every fact, so one that no feature names is needed, too.
+/// </summary>
 abstract record Fact;
 
 /// <summary>A product, reward or purchase was gained.</summary>

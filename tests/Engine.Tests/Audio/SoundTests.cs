@@ -15,7 +15,6 @@ public class SoundTests
         { "wave", "bell", 6.5 },
         { "vorbis", "../music/piano/60", 16 },
         { "splash", Made.Splash, 1 },
-        { "hammering", Made.Hammering, 1.2 },
         { "sea", Made.Sea, double.PositiveInfinity },
         { "wind", Made.Wind, double.PositiveInfinity },
         { "piano", Made.Piano, double.PositiveInfinity },

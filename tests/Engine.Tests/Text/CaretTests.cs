@@ -68,7 +68,6 @@ public sealed class CaretTests : IDisposable
     public void A_text_is_typed_letter_by_letter()
     {
         var layout = LayOut("north\nbay", 1000);
-        Assert.Equal(8, layout.LetterCount);
         Assert.Empty(layout.FirstLetters(0));
         Assert.Equal(layout.CaretAt(2).X, Assert.Single(layout.FirstLetters(2)).Right);
         Assert.Equal(layout.Lines.Select(line => line.Bounds), layout.FirstLetters(8));

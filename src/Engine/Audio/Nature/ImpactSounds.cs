@@ -59,23 +59,6 @@ static class ImpactSounds
         return new(frames);
     }
 
-    /// <summary>Three strokes of a hammer on wood.</summary>
-    public static Recording Hammering(Random random)
-    {
-        var frames = new Vector2[Mixer.Rate * 6 / 5];
-        for (var stroke = 0; stroke < 3; stroke++)
-        {
-            var begin = stroke * .33f + .02f * random.NextSingle();
-            var force = .8f + .2f * random.NextSingle();
-            var plank = 300 + 40 * random.NextSingle();
-            Ring(frames, begin, plank, decay: 32, .35f * force);
-            Ring(frames, begin, plank * 2.71f, decay: 48, .22f * force);
-            Ring(frames, begin, plank * 5.15f, decay: 80, .13f * force);
-            Ring(frames, begin, plank * 8.43f, decay: 160, .1f * force);
-        }
-        return new(frames);
-    }
-
     /// <summary>Adds a tone that dies away. Glide is how fast its pitch rises or, below 0, falls.</summary>
     static void Ring(Vector2[] frames, float begin, float pitch, float decay, float volume, float glide = 0)
     {

@@ -111,7 +111,7 @@ sealed class IslandPicker : GameService
         return false;
     }
 
-    /// <summary>So is what only stands for something blocked: a resident's figure, or a sign.</summary>
+    /// <summary>A figure or a sign is blocked with the resident or the place that it stands for.</summary>
     static bool IsBlockedByTutorial(Entity thing) => thing.Has<IgnoreInteractionBecauseOfTutorialTag>()
         || thing.TryGet<InteractionForward>(out var forward)
         && forward.TargetEntity.Has<IgnoreInteractionBecauseOfTutorialTag>();

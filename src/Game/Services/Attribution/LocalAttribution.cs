@@ -5,16 +5,13 @@ sealed class LocalAttribution(RecordFile file) : IAttributionNetwork
 {
     string customerUserId = "";
 
-    public event Action<string>? AppOpenAttributionReceived;
+    public event Action<string>? AppOpenAttributionReceived { add { } remove { } }
 
     public LayerFault Fault { get; set; }
     public bool IsStarted { get; private set; }
     public IReadOnlyList<string> SharingFilter { get; private set; } = [];
 
     public string AttributionId { get; set; } = "";
-
-    /// <summary>Acts as if a campaign had led to this start.</summary>
-    public void OpenFrom(string attribution) => AppOpenAttributionReceived?.Invoke(attribution);
 
     public void Initialize(AttributionSettings settings) => Fault.Answer(succeed: null);
 

@@ -5,7 +5,7 @@ namespace Kestrel.Tidewood.Game.Shop.Billing;
 
 enum Store { GooglePlay, Amazon, Huawei, Samsung, Microsoft, ITunes, Local, NoStore }
 
-/// <summary>The store that this build talks to, and the names that go with it.</summary>
+/// <summary>The store that the test store imitates, and the names that go with it.</summary>
 static class StoreUtils
 {
     /// <summary>Chosen when building, such as with <c>-p:DefineConstants=STORE_AMAZON</c>.</summary>

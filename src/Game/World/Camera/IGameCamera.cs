@@ -34,7 +34,7 @@ public interface IGameCamera
     /// <summary>The same; no <paramref name="zoom"/> means the default follow zoom.</summary>
     void Focus(Vector3 worldPosition, ZoomMode mode = ZoomMode.ZoomInAndOut, float? zoom = null);
 
-    /// <summary>The same, and waits for the arrival. False if another jump or a placing took over.</summary>
+    /// <summary>Flies there, and waits for the arrival. False if another jump or a placing took over.</summary>
     Task<bool> FocusAsync(Vector3 worldPosition, ZoomMode mode = ZoomMode.ZoomInAndOut, float? zoom = null);
 
     /// <summary>Flies to an entity, with its <see cref="OverriddenZoomTarget"/> and its focus offset.</summary>

@@ -6,7 +6,7 @@ namespace Kestrel.Tidewood.Game.World.Models;
 public static class Palette
 {
     // Ground
-    public static readonly Rgb GrassLight = 0x92D062, GrassDark = 0x83C257, GrassEdge = 0x5E9C43;
+    public static readonly Rgb GrassLight = 0x92D062, GrassEdge = 0x5E9C43;
     public static readonly Rgb WildGrass = 0x72B84E;
     public static readonly Rgb Sand = 0xF3DFA4, Path = 0xE9CF94, Soil = 0xA5734A, SoilDark = 0x8A5C3A;
 

@@ -1,9 +1,10 @@
+using Kestrel.Tidewood.Engine.Painting;
 using SkiaSharp;
 
-namespace Kestrel.Tidewood.Engine.Painting;
+namespace Kestrel.Tidewood.Engine.Tests.Painting;
 
-/// <summary>Draws the interface alone into a picture: for games without a window.</summary>
-public sealed class SkiaTextures(int width, int height) : ITextures, IDisposable
+/// <summary>Draws the interface alone into a picture.</summary>
+sealed class SkiaTextures(int width, int height) : ITextures, IDisposable
 {
     readonly SKSurface surface =
         SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
@@ -29,14 +30,6 @@ public sealed class SkiaTextures(int width, int height) : ITextures, IDisposable
     }
 
     public SKImage Snapshot() => surface.Snapshot();
-
-    public void Save(string path)
-    {
-        using var image = Snapshot();
-        using var data = image.Encode(SKEncodedImageFormat.Png, 100);
-        using var file = File.Create(path);
-        data.SaveTo(file);
-    }
 
     public void Dispose() => surface.Dispose();
 
