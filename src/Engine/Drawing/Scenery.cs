@@ -47,7 +47,6 @@ public sealed class Scenery
     {
         updates++;
         changed.UnionWith(restless);
-        restless.Clear();
         foreach (var model in changed) Place(model);
         changed.Clear();
         if (IsRearranging || updates % ShadowInterval != 0 || !HasAnyLeftItsShadow()) return;
@@ -100,10 +99,12 @@ public sealed class Scenery
     void Place(ModelObject model)
     {
         var placement = model.Placement;
+        // While it bounces it is in no region, but the shadows still show it as it stood before.
+        var wasRestless = restless.Remove(model);
         dynamicModels.Remove(model);
         if (!model.IsEnabled || model.Model is not { } shape || model.Appearance is not { Opacity: > 0 } appearance)
         {
-            if (placement.Stand(model, null, null)) ShadowVersion++;
+            if (placement.Stand(model, null, null) || wasRestless) ShadowVersion++;
             return;
         }
 
@@ -112,7 +113,8 @@ public sealed class Scenery
         var isRestless = placement.IsRestless(model.WorldMatrix, updates) && model.Still;
         if (isRestless) restless.Add(model);
         var isMerged = model.Still && !isRestless && appearance.Opacity >= 1;
-        if (placement.Stand(model, shape, isMerged ? RegionOf(model) : null) && !isRestless) ShadowVersion++;
+        if ((placement.Stand(model, shape, isMerged ? RegionOf(model) : null) || wasRestless) && !isRestless)
+            ShadowVersion++;
         if (!isRestless) placement.ShadowBounds = placement.Bounds;
         if (!isMerged || shape.Parts.Count > 0 || !appearance.IsPlain) dynamicModels.Add(model);
     }

@@ -64,6 +64,21 @@ public sealed class SceneryTests : IDisposable
     }
 
     [Fact]
+    public void A_model_that_leaves_while_it_bounces_takes_its_shadow_along()
+    {
+        var hut = Place(default);
+        scenery.Update();
+        hut.Scale = new(1, 1.1f, 1);
+        scenery.Update();
+        var shadows = scenery.ShadowVersion;
+
+        hut.Destroy();
+        scenery.Update();
+
+        Assert.Equal(shadows + 1, scenery.ShadowVersion);
+    }
+
+    [Fact]
     public void From_afar_a_model_keeps_its_outline_and_loses_what_is_too_small_to_see()
     {
         var house = Model.Build(b =>
