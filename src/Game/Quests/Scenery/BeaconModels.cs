@@ -1,6 +1,5 @@
 using System.Numerics;
 using Kestrel.Tidewood.Engine.Drawing;
-using Kestrel.Tidewood.Game.Quests.OrderBoards.Scenery;
 using Kestrel.Tidewood.Game.World.Models;
 
 namespace Kestrel.Tidewood.Game.Quests.Scenery;
@@ -38,7 +37,7 @@ static class BeaconModels
         }, PartKind.Smoke);
     }
 
-    /// <summary>Eight sail, and the ferry behind them. Their bows point to +z, more or less.</summary>
+    /// <summary>Eight sail. Their bows point to +z, more or less.</summary>
     public static void Fleet(MeshBuilder b)
     {
         ReadOnlySpan<(float X, float Z)> places =
@@ -51,16 +50,5 @@ static class BeaconModels
             b.At(places[i].X, 0, places[i].Z, MathF.Sin(start))
                 .Moving(seconds => Boats.Rocking(seconds + start), boat => Boats.SailBoat(boat, sail));
         }
-        b.At(14.5f, 0, -7, -.5f, .8f).Moving(Boats.Rocking, Ferry);
-    }
-
-    static void Ferry(MeshBuilder b)
-    {
-        VehicleModels.Hull(b);
-        b.Box(0, .95f, -.9f, 2.1f, 1, 4.4f, Palette.White);
-        b.Box(0, 1.3f, -.9f, 2.14f, .35f, 4, Palette.Glass);
-        b.Box(0, 1.95f, -.9f, 2.4f, .1f, 4.8f, Palette.RoofBlue);
-        b.Box(0, 2.05f, .6f, 1.4f, .7f, 1, Palette.White);
-        b.Cone(0, 2.05f, -1.8f, .45f, .4f, 1.2f, 8, Palette.RoofRed);
     }
 }

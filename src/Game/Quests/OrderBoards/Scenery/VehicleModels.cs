@@ -80,7 +80,7 @@ static class VehicleModels
     }
 
     /// <summary>Rings of the same outline, from the keel up over the rail and down to the deck.</summary>
-    internal static void Hull(MeshBuilder b)
+    static void Hull(MeshBuilder b)
     {
         Vector2[] outline = [new(-1.5f, 2.2f), new(0, 4.7f), new(1.5f, 2.2f), new(1.5f, -3.4f), new(.9f, -4.2f),
             new(-.9f, -4.2f), new(-1.5f, -3.4f)];
