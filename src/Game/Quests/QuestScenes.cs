@@ -25,6 +25,7 @@ static class QuestScenes
         game.Scene("quests/details", () => Details("aProperQueue", "gustOfWind", "somethingThatTurns"));
         game.Scene("quests/details-give", () => Details("breakfast"));
         game.Scene("quests/daily", DailyAsync);
+        game.Scene("quests/quiet", () => new QuietView());
         game.Scene("quests/models", () => new Grid
         {
             Width = 1500, Columns = 6,

@@ -32,7 +32,9 @@ sealed class QuestWorldFeature : IFeature
         var scenery = game.Service(new QuestMapVisualSpawner());
         game.GameState(GameStateStep.End, _ => scenery.Start());
         foreach (var model in QuestMapVisualSpawner.VisualsOf(design).Select(each => each.Visual.View).Distinct())
-            game.View(QuestMapVisual.KeyOf(model), () => new QuestMapVisual(model));
+            game.View(
+                QuestMapVisual.KeyOf(model),
+                () => model == BeaconLight.Light ? new BeaconLight() : new QuestMapVisual(model));
 
         game.System<DailyQuestEntityTapSystem>();
         game.System<HandleDailyQuestEntityInteractableSystem>();

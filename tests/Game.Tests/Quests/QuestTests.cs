@@ -2,6 +2,7 @@ using System.Numerics;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Design.Quests.Conversations;
+using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Entities.Views;
 using Kestrel.Tidewood.Engine.Input;
@@ -19,6 +20,7 @@ using Kestrel.Tidewood.Game.Quests.Scenery;
 using Kestrel.Tidewood.Game.Quests.Story;
 using Kestrel.Tidewood.Game.Tests.Island;
 using Kestrel.Tidewood.Game.Tutorial.Presentation;
+using Kestrel.Tidewood.Game.Ui.Hud;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Game.World;
 using Kestrel.Tidewood.Game.World.Camera;
@@ -272,6 +274,39 @@ public sealed class QuestTests
         static bool IsPicnic(Entity each) => each.Get<ViewAssetReference>().Value.EndsWith("quest/picnic");
     }
 
+    [Fact]
+    public void Who_lights_the_beacon_has_it_to_themselves_before_anybody_speaks()
+    {
+        using var island = WithBeaconLit();
+        var hidden = island.Get<IHud>().Hidden;
+        List<HudPlace> changes = [];
+        using var watching = hidden.Watch(changes.Add);
+        Assert.False(LightOf(island).Active);
+
+        island.Player.Until(() => LightOf(island).Active);
+        var lit = island.Loop.Now;
+        island.Player.Press(Key.Escape);
+        island.Player.ClickAt(new(960, 540));
+        island.Player.Wait<ConversationDialog>();
+        Assert.True(island.Loop.Now - lit > 2);
+        Assert.Equal([HudPlace.All], changes);
+
+        SkipConversation(island);
+        island.Player.Until(() => hidden.Current == default);
+    }
+
+    [Fact]
+    public void Who_quits_while_the_beacon_is_lit_comes_back_to_its_light_and_hears_of_it_at_once()
+    {
+        using var island = WithBeaconLit();
+
+        island.RestartGame();
+
+        island.Player.Wait<ConversationDialog>();
+        Assert.True(LightOf(island).Active);
+        Assert.Empty(island.Get<IUiStackingService>().Views.OfType<QuietView>());
+    }
+
     [Theory]
     [InlineData("odile", "teoAtWork", 0, new[] { 1 })]
     [InlineData("odile", "teoAtWork", 1, new[] { 2 })]
@@ -347,6 +382,28 @@ public sealed class QuestTests
 
     static TestIsland With(params StoryQuestType[] quests) =>
         new TestIsland(design: Shipped.StartingAt(2).With([.. quests])).Enter();
+
+    /// <summary>Until the fireworks go off.</summary>
+    static TestIsland WithBeaconLit()
+    {
+        var island = With(
+            Quest(1, new(QuestTaskKind.GiveResource, 2, Item: Wheat)) with
+            {
+                QuestMapVisual = Shipped.Quests["theBeacon"].QuestMapVisual,
+            },
+            Quest(2) with
+            {
+                ActivationConditions = [new(1)], IntroConversation = Talk, AutoTriggerIntroConversation = true,
+            });
+        _ = island.Get<IDefaultQuestImpl>().InteractWithQuestAsync(1, shouldOpenQuestDetails: true, default(Vector2));
+        island.Player.Wait<QuestDetailsScrollerDialog>(details => details.Shown.IsCompleted);
+        island.Player.Press(Key.Enter);
+        island.Player.Wait<QuietView>();
+        return island;
+    }
+
+    static ModelObject LightOf(TestIsland island) =>
+        island.Player.Ui.Stage.Root.Find<BeaconLight>()!.Find<ModelObject>(inactiveToo: true)!;
 
     static QuestStateType? StateOf(TestIsland island, int quest) =>
         island.Get<IDefaultQuestImpl>().TryGetQuestParam(quest, out var open) ? open.State : null;

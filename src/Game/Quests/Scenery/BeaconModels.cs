@@ -1,13 +1,17 @@
 using System.Numerics;
 using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Game.World.Models;
+using Kestrel.Tidewood.Game.World.Models.Festive;
 
 namespace Kestrel.Tidewood.Game.Quests.Scenery;
 
 /// <summary>What the last chapter brings to Beacon Rock. Top and light stand where the old tower does.</summary>
 static class BeaconModels
 {
-    const float Gallery = 6.4f, Lamp = Gallery + .7f;
+    /// <summary>How high the lamp is.</summary>
+    public const float Lamp = Gallery + .7f;
+
+    const float Gallery = 6.4f;
 
     /// <summary>It covers the broken wall. Its lens is dark.</summary>
     public static void BeaconTop(MeshBuilder b)
@@ -23,18 +27,29 @@ static class BeaconModels
         gallery.Ball(0, 2.55f, 0, .16f, Palette.Gold);
     }
 
-    /// <summary>Two beams that go round, and fade as they thin out.</summary>
+    /// <summary>Two beams that go round, and fade as they thin out. It is built round the lamp.</summary>
     public static void Beacon(MeshBuilder b)
     {
-        var lamp = b.At(0, Lamp, 0);
-        lamp.Ball(0, 0, 0, .76f, Palette.Lemon, sides: 10);
-        lamp.Moving(seconds => Matrix4x4.CreateScale(1 + .05f * MathF.Sin(seconds * 3)),
+        b.Ball(0, 0, 0, .76f, Palette.Lemon, sides: 10);
+        b.Moving(seconds => Matrix4x4.CreateScale(1 + .05f * MathF.Sin(seconds * 3)),
             glow => glow.Ball(0, 0, 0, 1.15f, Palette.Lemon, sides: 10), PartKind.Smoke);
-        lamp.Moving(seconds => Matrix4x4.CreateRotationY(seconds * .5f), beams =>
+        b.Moving(seconds => Matrix4x4.CreateRotationY(seconds * .5f), beams =>
         {
             foreach (var side in Parts.Sides)
                 beams.Rolled(side * MathF.PI / 2).Cone(0, .5f, 0, .6f, 0, 11, 10, Palette.Lemon);
         }, PartKind.Smoke);
+    }
+
+    /// <summary>Bursts in a ring round the lamp.</summary>
+    public static void BeaconFireworks(MeshBuilder b)
+    {
+        const int Count = 7;
+        const float Reach = 4.5f;
+        FireworkModels.Bursts(b, Enumerable.Range(0, Count).Select(i =>
+        {
+            var (sin, cos) = MathF.SinCos(MathF.Tau * i / Count);
+            return new Vector3(Reach * cos, i * 5 % 3 * 1.4f - 1, Reach * sin);
+        }));
     }
 
     /// <summary>Eight sail. Their bows point to +z, more or less.</summary>

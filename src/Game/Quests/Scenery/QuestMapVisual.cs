@@ -12,29 +12,27 @@ namespace Kestrel.Tidewood.Game.Quests.Scenery;
 readonly record struct SpawnEffectTag;
 
 /// <summary>Scenery that a quest brings, or takes away.</summary>
-sealed class QuestMapVisual : SceneObject
+class QuestMapVisual : SceneObject
 {
     const int Glints = 10;
     const float Seconds = .7f, Reach = 1.8f;
 
-    readonly ModelObject model;
-    readonly SceneObjectEntityLink link;
-
     public QuestMapVisual(string key)
     {
-        model = Add(new ModelObject { Key = key });
-        link = Add(new SceneObjectEntityLink());
+        Model = Add(new ModelObject { Key = key });
+        Add(new SceneObjectEntityLink());
         Add(new SpawnEffect(this));
     }
 
+    protected ModelObject Model { get; }
+
     public static string KeyOf(string model) => $"questScenery/{model}";
 
-    public void ObjectSetActive(bool isActive) => model.Active = isActive;
+    public void ObjectSetActive(bool isActive) => Model.Active = isActive;
 
     /// <summary>Glints gather at the place, and the model springs up from them.</summary>
-    async Task SpawnWithEffectAsync()
+    protected virtual async Task SpawnWithEffectAsync()
     {
-        link.Entity.Remove<SpawnEffectTag>();
         ObjectSetActive(false);
         await Stage.Loop.NextFrame();
         var glints = Add(new SceneObject());
@@ -54,14 +52,16 @@ sealed class QuestMapVisual : SceneObject
             ObjectSetActive(true);
         }
         Get<IAudioService>().Play("unlock");
-        _ = Tween.Scale(model, 1, .4f, Ease.OutBack, from: .1f);
+        _ = Tween.Scale(Model, 1, .4f, Ease.OutBack, from: .1f);
     }
 
     sealed class SpawnEffect(QuestMapVisual visual) : ASetEntityData
     {
         protected override void SetData(Entity entity)
         {
-            if (entity.Has<SpawnEffectTag>()) InBackground(visual.SpawnWithEffectAsync);
+            if (!entity.Has<SpawnEffectTag>()) return;
+            entity.Remove<SpawnEffectTag>();
+            InBackground(visual.SpawnWithEffectAsync);
         }
     }
 }

@@ -22,7 +22,8 @@ static class QuestModels
             ["quest/beacon-top"] = BeaconTop,
             ["quest/fleet"] = Fleet,
             ["quest/wreckage"] = Wreckage,
-            ["quest/beacon"] = Beacon,
+            [BeaconLight.Light] = Beacon,
+            [BeaconLight.Fireworks] = BeaconFireworks,
         };
 
     static void Paper(MeshBuilder b)

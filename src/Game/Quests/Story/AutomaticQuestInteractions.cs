@@ -6,6 +6,7 @@ using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Core.Application;
 using Kestrel.Tidewood.Game.Quests.Book;
 using Kestrel.Tidewood.Game.Quests.Details;
+using Kestrel.Tidewood.Game.Quests.Scenery;
 using Kestrel.Tidewood.Game.Tutorial;
 using Kestrel.Tidewood.Game.World.Modes;
 using Kestrel.Tidewood.Protocol;
@@ -90,7 +91,7 @@ sealed class AutomaticQuestInteractions : GameService
         return true;
     }
 
-    static bool IsInTheWay(View view) => view is not (QuestBookDialog or QuestDetailsScrollerDialog)
+    static bool IsInTheWay(View view) => view is not (QuestBookDialog or QuestDetailsScrollerDialog or QuietView)
         && view.Layer is >= UiStackingCategory.Chat and not (UiStackingCategory.InGameNotification
             or UiStackingCategory.Pellets);
 }

@@ -1,8 +1,8 @@
 using System.Numerics;
 using Kestrel.Tidewood.Engine.Drawing;
-using Kestrel.Tidewood.Engine.Motion;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.World.Models;
+using Kestrel.Tidewood.Game.World.Models.Festive;
 
 namespace Kestrel.Tidewood.Game.Events.CruiseShip.Scenery;
 
@@ -151,23 +151,11 @@ static class CruiseShipModels
             gangway.Cone(side * .8f, -.5f, 4.6f, .15f, .13f, 1.3f, 6, Palette.WoodDark);
     }
 
-    /// <summary>Each burst grows, sinks and goes out, in its own time.</summary>
+    /// <summary>Along the whole deck.</summary>
     static void Bursts(MeshBuilder b)
     {
-        const int Count = 7, Sparks = 26;
-        const float Seconds = 1.7f, GoldenAngle = 2.4f;
-        foreach (var i in Enumerable.Range(0, Count))
-            b.At(i % 2 * 3 - 1.5f, 11 + i * 5 % 3 * 1.4f, (i - Count / 2) * 2.8f).Moving(time =>
-            {
-                var age = (time / Seconds + i * .41f) % 1;
-                var size = age < .75f ? Ease.OutCubic.Evaluate(age, .75f) : 0;
-                return Matrix4x4.CreateScale(MathF.Max(size, .001f)) * Matrix4x4.CreateTranslation(0, -age * age, 0);
-            }, burst =>
-            {
-                var color = Bright[i % Bright.Length].Mixed(Palette.White, .3f);
-                for (var spark = 0; spark < Sparks; spark++)
-                    burst.At(0, 0, 0, spark * GoldenAngle).Pitched(MathF.Acos(1 - (2 * spark + 1f) / Sparks))
-                        .Cone(0, 1.3f, 0, 0, .08f, 1.2f, 4, spark % 4 == 0 ? Palette.White : color);
-            });
+        const int Count = 7;
+        FireworkModels.Bursts(b, Enumerable.Range(0, Count)
+            .Select(i => new Vector3(i % 2 * 3 - 1.5f, 11 + i * 5 % 3 * 1.4f, (i - Count / 2) * 2.8f)));
     }
 }
