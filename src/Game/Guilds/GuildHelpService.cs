@@ -39,6 +39,10 @@ sealed class GuildHelpService : GameService, IGuildHelpService
 {
     readonly Value<IReadOnlyList<OrderHelpParam>> newRequests = new([]);
     HashSet<object> seen = [];
+
+    /// <summary>What is no news any more; null until the first answer over a connection or in another guild.</summary>
+    HashSet<object>? known;
+
     DefaultTimer? firstDeparture;
 
     public IReadOnlyList<OrderHelpParam>? OrderHelpParams { get; private set; }
@@ -49,19 +53,18 @@ sealed class GuildHelpService : GameService, IGuildHelpService
 
     public void SetOrderHelpParams(IReadOnlyList<OrderHelpParam> requests)
     {
-        var known = OrderHelpParams?.Select(IdOf).ToHashSet();
+        var old = known;
+        known = [.. requests.Select(IdOf)];
         OrderHelpParams = requests;
         seen.IntersectWith(requests.Select(IdOf));
         FindNewRequests();
         Events.SendEvent(new OrderHelpInfoUpdatedEvent());
 
-        // Those that were waiting at the login, or in another guild, only have the badge.
-        if (known is null) return;
-        var askers = newRequests.Current.Where(request => !known.Contains(IdOf(request)))
-            .Select(request => request.PlayerId).Distinct();
-        foreach (var asker in askers)
-            if (Get<IGuildMemberManagement>().TryGetMemberInfoById(asker, out var member))
-                Get<IInGameNotificationService>().ShowHelpRequestNotification(member);
+        // Those that were waiting only have the badge.
+        if (old is null) return;
+        List<long> askers = [.. newRequests.Current.Where(request => !old.Contains(IdOf(request)))
+            .Select(request => request.PlayerId).Distinct()];
+        Guard.InBackground(() => AnnounceAsync(askers));
     }
 
     public void MarkRequestsAsSeen()
@@ -89,13 +92,26 @@ sealed class GuildHelpService : GameService, IGuildHelpService
 
     protected override void Initialize()
     {
+        Get<INetworkService>().IsConnected.Watch(_ => known = null);
         Events.AddListener<GuildLostEvent>(_ =>
         {
             OrderHelpParams = null;
+            known = null;
             FindNewRequests();
         });
         Events.AddListener<GuildJoinedEvent>(_ => Guard.InBackground(RequestOrderHelpInfoAsync));
         Events.AddListener<PlayerProbationStatusUpdatedEvent>(_ => Guard.InBackground(RequestOrderHelpInfoAsync));
+    }
+
+    /// <summary>After a login only the player is known, and others may have joined since the last refresh.</summary>
+    async Task AnnounceAsync(List<long> askers)
+    {
+        var members = Get<IGuildMemberManagement>();
+        if (askers.Exists(asker => !members.TryGetMemberInfoById(asker, out _)))
+            await Get<IGuildService>().GetGuildInfoAsync();
+        foreach (var asker in askers)
+            if (members.TryGetMemberInfoById(asker, out var member))
+                Get<IInGameNotificationService>().ShowHelpRequestNotification(member);
     }
 
     /// <summary>Again when the first ship among them leaves.</summary>

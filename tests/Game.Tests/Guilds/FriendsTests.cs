@@ -12,6 +12,7 @@ using Kestrel.Tidewood.Game.Guilds.Ui;
 using Kestrel.Tidewood.Game.Guilds.Ui.Members;
 using Kestrel.Tidewood.Game.Inbox.Toasts;
 using Kestrel.Tidewood.Game.Island.Visits;
+using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Profile;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Protocol;
@@ -34,7 +35,6 @@ public sealed class FriendsTests : IDisposable
         friend.Run(() => friend.Get<IGuildManagement>().GetPublicGuildInfoAsync(guild));
         friend.Ask(new JoinGuildRequest { GuildId = guild });
         island.Player.Until(() => island.Get<IGuildService>().CurrentGuild!.MemberCount == 2);
-        island.Run(island.Get<IGuildService>().GetGuildInfoAsync);
     }
 
     long PlayerId => island.Get<IPlayerService>().PlayerId.Current;
@@ -61,6 +61,22 @@ public sealed class FriendsTests : IDisposable
         island.Player.Click(toast.Find<Panel>()!);
         island.Player.Wait<GuildMemberCellView>(row => row.Item is { HasOpenHelpRequest: true });
         Assert.Equal(0, badge.Count);
+    }
+
+    [Fact]
+    public void A_call_for_help_that_has_come_meanwhile_only_counts()
+    {
+        island.Wire.IsOpen = false;
+        _ = island.Get<IGuildHelpService>().RequestOrderHelpInfoAsync(); // Asked again after the login.
+        island.Wire.Cut();
+        island.Player.Until(() => !island.Get<INetworkService>().IsConnected.Current);
+        AskForHelp();
+        island.Wire.IsOpen = true;
+        island.Connect();
+
+        island.Player.Until(() => island.Get<IGuildHelpService>().NewRequests.Current.Count == 1);
+        island.Player.RunFor(3);
+        Assert.Null(island.Player.Find<ChatInGameNotificationDisplay>());
     }
 
     [Fact]
