@@ -236,7 +236,7 @@ public sealed class EventTests : IDisposable
 
     [Theory]
     [InlineData("present", 0)]
-    [InlineData("away for the end", 2 * Hour)]
+    [InlineData("cut off for the end", 2 * Hour)]
     [InlineData("back in the next run", 5 * Hour)]
     public void Left_overs_turn_into_coins_once(string player, int secondsAway)
     {
@@ -249,7 +249,7 @@ public sealed class EventTests : IDisposable
         var coins = island.Amount("coins");
 
         if (player == "present") Pass(Hour);
-        else
+        else if (player == "cut off for the end")
         {
             island.Server.Stop();
             island.Player.Until(() => !island.Get<INetworkService>().IsConnected.Current);
@@ -257,8 +257,14 @@ public sealed class EventTests : IDisposable
             island.Server.Start();
             island.Connect();
         }
+        else
+        {
+            island.Server.Advance(secondsAway);
+            island.RestartGame();
+        }
         while (island.Player.Wait<View>(IsOfEvent) is not EventResourceConversionDialog and var other)
         {
+            Assert.IsType<ConversationDialog>(other); // The next run introduces itself afterwards.
             other.CompleteWithDefault();
             island.Player.Until(() => other.IsDestroyed);
         }

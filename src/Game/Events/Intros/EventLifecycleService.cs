@@ -4,7 +4,9 @@ using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Design.Quests.Conversations;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Events.Conversion;
 using Kestrel.Tidewood.Game.Guilds;
+using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Progression.Levels;
 using Kestrel.Tidewood.Game.Quests;
 using Kestrel.Tidewood.Game.Tutorial;
@@ -103,10 +105,13 @@ sealed class EventLifecycleService : GameService, IEventLifecycleService
     async Task ShowIntroIfNeededAsync(EventLifecycleData entry)
     {
         if (!IsDue(entry)) return;
-        await Get<PlayerActivity>().UntilFreeAsync();
-        if (!IsDue(entry)) return;
         try
         {
+            // The last run ends first, by a letter that comes with the login. Read later, it would seem to end this one.
+            await Loop.Until(() => Get<INetworkService>().IsConnected.Current);
+            await Get<EventResourceConversionHandler>().ShowEventResourceConversionEndingSequenceAsync();
+            await Get<PlayerActivity>().UntilFreeAsync();
+            if (!IsDue(entry)) return;
             await Get<IGuidanceService>().ShowGuidanceAsync(
                 EventIntros.Of(entry.Guidance), guidance => guidance.Add(new EventLifecycleGuidanceSetup(entry)));
         }
