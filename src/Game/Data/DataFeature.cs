@@ -60,6 +60,7 @@ sealed class DataFeature : IFeature
         InventoryDisplay Counter(ItemTransaction offer, ShopTabIdentifier tab, ShopClickOption from) => new(offer.Item)
         {
             AddAsync = () => game.Get<IPaymentDialogService>().IsShopOpen.Current
+                && (offer.Item == coins || game.Get<IPaymentOfferService>().AreGemsForSale)
                 ? game.Stage.Tools.OpenShopAsync(tab, from)
                 : game.Get<IUiStackingService>().AskAsync(new CurrencyDialog(offer)),
         };

@@ -16,6 +16,10 @@ public interface IPaymentOfferService
 {
     bool IsInitialized { get; }
 
+    /// <summary>Not on every server.</summary>
+    bool AreGemsForSale =>
+        TryGetActiveOffersByCategory(OfferDisplayCategory.ShopDialog, ShopTabIdentifier.HardCurrency, out _);
+
     StoreType StoreType { get; }
 
     /// <summary>Call after changing something that offers depend on.</summary>

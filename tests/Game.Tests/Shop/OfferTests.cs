@@ -2,6 +2,8 @@ using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.Checks;
+using Kestrel.Tidewood.Game.Data.Displays;
+using Kestrel.Tidewood.Game.Data.Stores;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Shop;
@@ -134,6 +136,9 @@ public sealed class OfferTests
         island.Player.Until(() => island.Get<IPaymentOfferService>().IsInitialized);
         island.Player.RunFor(5);
         Assert.Null(island.Player.Find<ShopDialog>());
+
+        island.Player.Click(island.Player.Ui.All<InventoryDisplay>().Last().Find<SignButton>()!);
+        island.Player.Wait<CurrencyDialog>().CompleteWithDefault();
 
         var gems = new ItemTransaction(TestIsland.Design.Constants.HardCurrency, 40);
         _ = island.Get<IUiStackingService>().AskAsync(new MissingResourcesViewController([gems]));

@@ -1,6 +1,5 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Items;
-using Kestrel.Tidewood.Design.Shop;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Views;
@@ -26,10 +25,6 @@ public sealed class MissingResourcesViewController(IReadOnlyList<ItemTransaction
     public long ReservedHardCurrency { get; init; }
 
     DesignData Design => Get<IBalancingDataService>().Current;
-
-    /// <summary>Not on every server.</summary>
-    bool AreGemsForSale => Get<IPaymentOfferService>()
-        .TryGetActiveOffersByCategory(OfferDisplayCategory.ShopDialog, ShopTabIdentifier.HardCurrency, out _);
 
     protected override void OnCreated()
     {
@@ -61,7 +56,8 @@ public sealed class MissingResourcesViewController(IReadOnlyList<ItemTransaction
 
     ShopTabIdentifier? ShopTab()
     {
-        if (AreAll(Design.Constants.HardCurrency)) return AreGemsForSale ? ShopTabIdentifier.HardCurrency : null;
+        if (AreAll(Design.Constants.HardCurrency))
+            return Get<IPaymentOfferService>().AreGemsForSale ? ShopTabIdentifier.HardCurrency : null;
         if (AreAll(Design.Constants.GuildFunds)) return ShopTabIdentifier.GuildFunds;
         var group = Get<IBalancingDataService>().AbTestGroup;
         var isTested = CoinTestGroup.Equals(group, StringComparison.OrdinalIgnoreCase);

@@ -39,10 +39,11 @@ public class InventoryDisplay : UiNode
     public InventoryTypes InventoryType { get; init; }
 
     /// <summary>Puts a plus beside the number.</summary>
-    public Func<Task> AddAsync
+    public Func<Task>? AddAsync
     {
         init
         {
+            if (value is null) return;
             Width = 231;
             number.Margin = new(57, 0, 60, 0);
             Add(new SignButton(SignShape.Plus, Palette.Green, 51)

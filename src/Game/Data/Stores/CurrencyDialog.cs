@@ -16,7 +16,7 @@ using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Data.Stores;
 
-/// <summary>What the plus beside a currency offers until the shop is open: a trade for gems, or advice.</summary>
+/// <summary>What the plus beside a currency offers while the shop has none: a trade for gems, or advice.</summary>
 sealed class CurrencyDialog(ItemTransaction wanted) : View<bool>
 {
     protected override void OnCreated()

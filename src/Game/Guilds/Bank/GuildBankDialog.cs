@@ -35,7 +35,7 @@ sealed class GuildBankDialog : View<bool>
     {
         var gems = new InventoryDisplay(Get<IBalancingDataService>().Current.Constants.HardCurrency)
         {
-            AddAsync = () =>
+            AddAsync = !Get<IPaymentOfferService>().AreGemsForSale ? null : () =>
                 Stage.Tools.OpenShopAsync(ShopTabIdentifier.HardCurrency, ShopClickOption.GuildHardCurrency),
         };
         var funds = new Row { Spacing = 36, Gather = Align.Center, Children = [new Localizer("bank.funds")] };
