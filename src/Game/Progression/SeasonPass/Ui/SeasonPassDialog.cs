@@ -86,8 +86,8 @@ sealed class SeasonPassDialog : View<bool>
 
     protected override void OnEnabled()
     {
-        Watch(Get<IPlayerInventoryService>().Held(season.Type.PassType),
-            _ => promo.Active = SeasonPass.CanBuySeasonPass());
+        Watch(Get<IPlayerInventoryService>().Held(season.Type.PassType), _ => UpdatePromo());
+        Listen<OfferPackageUpdatedEvent>(_ => UpdatePromo());
         Listen<SeasonPassSafeLevelUpEvent>(show => frame.Interactable = !show.IsUpgrading);
         Listen<EventEndedEvent>(_ => CloseIfEnded());
         CloseIfEnded();
@@ -99,6 +99,8 @@ sealed class SeasonPassDialog : View<bool>
     }
 
     Task OnPromoButtonClickedAsync() => SeasonPass.OpenBuySeasonPassDialogAsync(ShopClickOption.SeasonPassPromoButton);
+
+    void UpdatePromo() => promo.Active = SeasonPass.CanBuySeasonPass();
 
     void CloseIfEnded()
     {

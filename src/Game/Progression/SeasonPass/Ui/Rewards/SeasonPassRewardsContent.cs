@@ -67,6 +67,7 @@ sealed class SeasonPassRewardsContent : UiNode
         {
             if (update.Changes.Any(change => change.Item == season.Type.PointsType)) ShowSeasonPassInfo();
         });
+        Listen<OfferPackageUpdatedEvent>(_ => UpdateSeasonPassBuyButtonVisibility());
         Watch(inventory.Held(season.Type.PassType), _ =>
         {
             ShowSeasonPassInfo();
