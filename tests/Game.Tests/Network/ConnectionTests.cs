@@ -225,6 +225,20 @@ public sealed class ConnectionTests
     }
 
     [Fact]
+    public void A_full_disk_keeps_nobody_from_beginning_anew()
+    {
+        using var island = new TestIsland();
+        var file = Path.Combine(island.Options.Folders!.Data, "secrets.json.lock");
+        File.Delete(file);
+        Directory.CreateDirectory(file); // No secret can be saved any more.
+        island.Server.Restart();
+        island.Wire.Cut();
+        Press(island, "trouble.moved");
+        island.Player.Until(() => island.Loop.IsQuitting, what: "the restart on the new island");
+        island.Errors.Clear();
+    }
+
+    [Fact]
     public void Whoever_was_never_let_in_misses_no_island()
     {
         using var island = new TestIsland(connects: false);

@@ -9,11 +9,18 @@ namespace Kestrel.Tidewood.Game.Network.Accounts;
 /// <summary>The stored tokens of the selected environment: one of each type, all of one player, newest first.</summary>
 sealed class AuthTokenStore(Secrets secrets, ISaveKeyService keys)
 {
+    /// <summary>What couldn't be saved, perhaps on a full disk. It holds until the game ends.</summary>
+    readonly Dictionary<string, string?> unsaved = [];
+
     /// <inheritdoc cref="IAuthService.HasIsland"/>
     public bool HasIsland
     {
-        get => secrets[keys.HasIsland] is not null;
-        set => Save(() => secrets[keys.HasIsland] = value ? "has been let in" : null);
+        get => Find(keys.HasIsland) is not null;
+        set
+        {
+            var note = value ? "has been let in" : null;
+            Save(keys.HasIsland, note, () => secrets[keys.HasIsland] = note);
+        }
     }
 
     /// <summary>A list that can't be read counts as empty: new tokens can be fetched.</summary>
@@ -21,7 +28,7 @@ sealed class AuthTokenStore(Secrets secrets, ISaveKeyService keys)
     {
         try
         {
-            return secrets.GetDecrypted(keys.AuthTokensSaveKey) switch
+            return Find(keys.AuthTokensSaveKey) switch
             {
                 null or "" => [],
                 ['{', ..] json => JsonSerializer.Deserialize(json, NetworkJson.Default.AuthTokens)?.Tokens ?? [],
@@ -42,17 +49,24 @@ sealed class AuthTokenStore(Secrets secrets, ISaveKeyService keys)
 
     public void Remove(AuthToken token) => Write([.. Read().Where(other => other != token)]);
 
-    void Write(AuthToken[] tokens) => Save(() => secrets.SetEncrypted(
-        keys.AuthTokensSaveKey, JsonSerializer.Serialize(new(tokens), NetworkJson.Default.AuthTokens)));
+    void Write(AuthToken[] tokens)
+    {
+        var json = JsonSerializer.Serialize(new(tokens), NetworkJson.Default.AuthTokens);
+        Save(keys.AuthTokensSaveKey, json, () => secrets.SetEncrypted(keys.AuthTokensSaveKey, json));
+    }
 
-    static void Save(Action save)
+    string? Find(string name) => unsaved.TryGetValue(name, out var value) ? value : secrets.GetDecrypted(name);
+
+    void Save(string name, string? value, Action save)
     {
         try
         {
             save();
+            unsaved.Remove(name);
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
+            unsaved[name] = value;
             Log.Exception<AuthTokenStore>(exception);
         }
     }
