@@ -22,8 +22,8 @@ public sealed class ChatTests
     const int Noon = 1_900_000_000 / 86_400 * 86_400 + 43_200;
 
     /// <summary>
-    /// Messages are written as sender and marks: + unread, * muted, / on the next day. Rows as sender and what they
-    /// show: P the profile, ! the pointer.
+    /// Messages are written as sender and marks: + unread, * muted, / on the next day, ~ under another name. Rows as
+    /// sender and what they show: P the profile, ! the pointer.
     /// </summary>
     [Theory]
     [InlineData("", "day note")]
@@ -31,6 +31,7 @@ public sealed class ChatTests
     [InlineData("2+ 2+", "unread2 note day 2P 2!")]
     [InlineData("2 2/ 2+", "day note 2P! day 2P! unread1 2P!")]
     [InlineData("2 3* 2 1*", "day note 2P 2! 1!")]
+    [InlineData("2 2~ 2~", "day note 2P! 2P 2!")]
     public void Messages_become_rows(string messages, string rows)
     {
         var factory = new ChatEntryDataFactory(Own, new StoppedClock(DateTime.UnixEpoch.AddSeconds(Noon)));
@@ -79,7 +80,7 @@ public sealed class ChatTests
         player.Wait<Label>(label => label.Text.Text == "300/300");
         field.Text = "";
         Send("oh shit");
-        player.Until(() => field.Text == "oh shit");
+        player.Until(() => field.Text == "oh shit ");
         field.Text = "";
         Send("Hello <b>all</b>");
         player.Wait<Label>(label => label.Text.Text == "Hello <b>all</b>");
@@ -143,7 +144,7 @@ public sealed class ChatTests
         });
         player.Until(() => panel.All<ChatRoomCellView>().Count() == 2);
         player.Click(panel.Find<ChatRoomCellView>()!);
-        player.Until(() => panel.Find<TextField>()?.Text == "oh shit");
+        player.Until(() => panel.Find<TextField>()?.Text == "oh shit ");
 
         ChatPanel Open(string room)
         {
@@ -263,7 +264,7 @@ public sealed class ChatTests
             room.Messages.Add(new ChatMessageParam
             {
                 MessageId = $"{time}", CreationTimeMillis = time, IsMuted = message.Contains('*'),
-                PlayerInfo = new() { PlayerId = message[0] - '0' },
+                PlayerInfo = new() { PlayerId = message[0] - '0', PlayerName = message.Contains('~') ? "Nina" : "" },
             });
         }
         return room;

@@ -14,9 +14,10 @@ sealed class ChatDrafts
         set => textByRoom[roomId] = value;
     }
 
+    /// <summary>A space sets it apart from what is typed next.</summary>
     public void Restore(string roomId, string text)
     {
-        this[roomId] = $"{text} {this[roomId]}".TrimEnd();
+        this[roomId] = $"{text} {this[roomId]}";
         Restored?.Invoke(roomId);
     }
 }

@@ -85,9 +85,11 @@ sealed class ChatEntryDataFactory(long playerId, ITimeService time)
         }
     }
 
+    /// <summary>Whoever has a new name begins a new run.</summary>
     static bool DoEntriesHaveSameAuthor(ChatMessageEntryData entry, AChatEntryData? other) =>
         other is ChatMessageEntryData { ChatMessageParam.PlayerInfo: { } author }
-        && entry.ChatMessageParam.IsFrom(author.PlayerId);
+        && entry.ChatMessageParam.IsFrom(author.PlayerId)
+        && entry.ChatMessageParam.PlayerInfo.PlayerName == author.PlayerName;
 
     DateTime? DayOf(AChatEntryData entry) => entry switch
     {
