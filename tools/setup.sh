@@ -29,13 +29,14 @@ need() (
   trap 'rm "$log"' EXIT
   # Ctrl+C ends the download. What is being installed goes on in a session of its own: half of it would be broken.
   # Even if it reached no server, apt would try each package again and again, and wait for a name server every time.
-  "${as_root[@]}" sh -c 'case $(LC_ALL=C RES_OPTIONS=timeout:1 apt-get update -q 2>&1) in
-      *Hit:* | *Get:*) ;;
-      *resolv* | *onnect*) exit 9 ;;
-    esac
-    install="apt-get install -qq -y --no-remove --no-install-recommends -o DPkg::Lock::Timeout=900"
+  "${as_root[@]}" sh -c '
+    install="apt-get install -qq -y --no-remove --no-install-recommends -o DPkg::Lock::Timeout=900" refusal=1
     export DEBIAN_FRONTEND=noninteractive
-    $install --download-only "$@" || exit 1
+    case $(LC_ALL=C RES_OPTIONS=timeout:1 apt-get update -q 2>&1) in
+      *Hit:* | *Get:*) ;;
+      *resolv* | *onnect*) install="$install --no-download" refusal=9 ;; # They may have been fetched before.
+    esac
+    $install --download-only "$@" || exit $refusal
     setsid -w $install "$@" >/dev/null 2>&1 &
     wait $! || exit
     case " $* " in *" openbox "*) # It would start in place of the window manager that the player has.

@@ -97,15 +97,17 @@ public sealed class CommandTests : IDisposable
 
     /// <summary>An update of the system may take long, and so may asking for packages without the internet.</summary>
     [Theory]
-    [InlineData("half-configured", "Building")]
-    [InlineData("not-installed", "internet")]
-    public void Only_missing_packages_are_installed_and_only_with_the_internet(string state, string reason)
+    [InlineData("half-configured", "false", "Building")]
+    [InlineData("not-installed", "false", "internet")]
+    [InlineData("not-installed", "true", "Building")]
+    public void Only_missing_packages_are_installed_and_only_if_they_can_be_had(
+        string state, string wereFetched, string reason)
     {
         Assert.SkipUnless(File.Exists("/etc/debian_version"), "Other systems install their packages themselves.");
         Program("dpkg-query", $"""for package; do printf "%s:{state} " "$package"; done""");
-        Program("apt-get", """echo "Err:1 Temporary failure resolving 'packages'"; [ "$1" = update ]""");
+        Program("apt-get", $"""echo "Temporary failure resolving 'packages'"; [ "$1" = update ] || {wereFetched}""");
         Program("sudo", """exec "$@" """);
-        Assert.Contains(reason, Errors("play").Split('\n')[^1]);
+        Assert.Contains(reason, Errors("play"));
     }
 
     string In(string path) => Path.Combine(root.FullName, path);
