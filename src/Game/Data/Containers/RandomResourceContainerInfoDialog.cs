@@ -54,7 +54,7 @@ sealed class RandomResourceContainerInfoDialog(Id<RandomResourceContainerType> i
         var tray = new Panel { Style = Plates.Tray, Width = 27 + 177 * lanes, Children = [list] };
         var frame = Add(new DialogFrame
         {
-            Icon = "dice", Title = new Localizer(container.NameKey()),
+            Icon = "dice", Title = new Localizer(container.NameKey(), 1),
             Children =
             [
                 new Row { Spacing = 21, Height = height, AlignX = Align.Center, Children = [picture, tray] },
