@@ -44,6 +44,8 @@ public partial class HostTests
         await Type(server, Commands[0]);
         await using (var banned = await TestClient.Connect(server.GameAddress, await server.SignIn($"{Newcomer}")))
             Assert.Equal(StatusCode.DisconnectBanned, await banned.Refuse(new LoginRequest()));
+        await Type(server, Commands[0] with { Statements = Commands[0].Statements.Replace("'true'", "'false'") });
+        await (await server.Join($"{Newcomer}")).Ask(new LoginRequest());
 
         await Type(server, Commands[1]);
         var friend = await server.Join($"{Friend}");
