@@ -59,21 +59,22 @@ public sealed class ToastTests : IDisposable
     }
 
     [Fact]
-    public void A_toast_makes_way_for_a_dialog_and_comes_again_if_it_was_hardly_read()
+    public void A_toast_makes_way_for_a_dialog_and_comes_once_more_if_it_was_hardly_read()
     {
         Toasts.PauseNotifications(this);
         foreach (var name in new[] { "bread", "cake", "jam" }) Queue(name, Low, InGameNotificationData.Chat);
         Toasts.ResumeNotifications(this);
-        island.Player.RunFor(.8);
-        var dialog = island.Get<IUiStackingService>().Open(new SingleButtonDialog("account.farewell"));
-        island.Player.RunFor(.8);
-        Assert.Null(island.Player.Find<AInGameNotificationDisplay>());
-
-        dialog.CloseInBackground();
-        island.Player.RunFor(3);
-        Assert.NotNull(island.Player.Find<AInGameNotificationDisplay>());
-        island.Player.RunFor(5);
-        Assert.Equal(["bread × 3", "bread × 3"], shown);
+        for (var i = 0; i < 3; i++)
+        {
+            island.Player.RunFor(.8);
+            var dialog = island.Get<IUiStackingService>().Open(new SingleButtonDialog("account.farewell"));
+            island.Player.RunFor(.8);
+            Assert.Null(island.Player.Find<AInGameNotificationDisplay>());
+            if (i == 0) Queue("honey", Low, InGameNotificationData.Chat);
+            dialog.CloseInBackground();
+        }
+        island.Player.RunFor(8);
+        Assert.Equal(["bread × 3", "bread × 4", "honey"], shown);
     }
 
     [Fact]

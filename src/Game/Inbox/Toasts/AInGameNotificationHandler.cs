@@ -17,6 +17,9 @@ interface IInGameNotificationHandler : IDisposable
     /// <summary>After this second it is dropped unshown.</summary>
     int ExpirationTimeStampInt { get; }
 
+    /// <summary>Whether it was driven away and queued again, which happens once.</summary>
+    bool HasComeAgain { get; set; }
+
     /// <summary>Asked right before its turn; false drops it.</summary>
     bool CanShowNotification();
 
@@ -40,6 +43,8 @@ abstract class AInGameNotificationHandler<TDisplay>(Toolbox tools, InGameNotific
 
     public int ExpirationTimeStampInt { get; } =
         settings.GetExpirationTime(tools.Get<ITimeService>().CurrentUtcTimestampInt);
+
+    public bool HasComeAgain { get; set; }
 
     public virtual bool CanShowNotification() => true;
 

@@ -26,7 +26,7 @@ sealed class InGameNotificationService : GameService, IInGameNotificationService
     /// <summary>Up to this priority, toasts wait while a dialog is open.</summary>
     const InGameNotificationPriority MaxPriorityBehindDialogs = InGameNotificationPriority.Moderate;
 
-    /// <summary>A toast that a dialog has driven away sooner than this was hardly read, and comes again.</summary>
+    /// <summary>A toast that a dialog has driven away sooner than this was hardly read, and comes once more.</summary>
     const double ReadingSeconds = 2;
 
     readonly List<IInGameNotificationHandler> queue = [];
@@ -137,10 +137,13 @@ sealed class InGameNotificationService : GameService, IInGameNotificationService
         var interaction = await (isGrouped
             ? toast.ShowGroupedNotificationAsync(group.Count)
             : toast.ShowNotificationAsync());
-        if (interaction == PointerInteractionType.None && Loop.Now - start < ReadingSeconds && MustWait(toast))
+        var unread = group.FindAll(other => !other.HasComeAgain);
+        var isHardlyRead = interaction == PointerInteractionType.None && Loop.Now - start < ReadingSeconds;
+        if (isHardlyRead && unread is not [] && MustWait(toast))
         {
+            foreach (var other in unread) other.HasComeAgain = true;
             var moreImportant = queue.FindLastIndex(other => other.NotificationPriority > toast.NotificationPriority);
-            queue.InsertRange(moreImportant + 1, group);
+            queue.InsertRange(moreImportant + 1, unread);
             return false;
         }
         if (interaction == PointerInteractionType.PointerUp)
