@@ -130,14 +130,15 @@ public sealed class BuildingStorageTests : IDisposable
     [Fact]
     public void A_stored_building_is_demolished_from_the_list()
     {
-        Store("bench-1", 1);
+        Store("house-1", 1);
         var coins = island.Amount("coins");
         var list = OpenShed();
         island.ClickSettled<Button>(button => button.Name == "demolish");
+        Assert.Null(island.Player.Wait<DemolitionLayout>().Find<DemolitionRequirementDisplay>());
         Demolish();
 
         island.Player.Until(() => list.Items[0].BuildingScrollerItemType == BuildingScrollerItemType.EmptyStorageSlot);
-        var refund = TestIsland.Design.Buildings["bench-1"].DemolitionStates.Rewards[0].Amount;
+        var refund = TestIsland.Design.Buildings["house-1"].DemolitionStates.Rewards[0].Amount;
         Assert.Equal(coins + refund, island.Amount("coins"));
     }
 

@@ -30,8 +30,8 @@ sealed class DemolitionDialog(DemolitionDialogData data) : View<bool>
 
     DesignData Design => Get<IBalancingDataService>().Current;
 
-    /// <summary>The people who live in it must not be needed anywhere.</summary>
-    IReadOnlyList<ItemTransaction> Requirements =>
+    /// <summary>The people who live in it must not be needed anywhere. Nobody lives in a stored one.</summary>
+    IReadOnlyList<ItemTransaction> Requirements => data.IsBuildingInStorage ? [] :
     [
         .. data.Building.FinishStates.Effects.EffectResources.Where(effect => effect.Amount > 0
             && Design.BuildingGrounds.Any(ground => ground.Workers == effect.Item)),
@@ -41,7 +41,6 @@ sealed class DemolitionDialog(DemolitionDialogData data) : View<bool>
     {
         get
         {
-            if (data.IsBuildingInStorage) return null;
             if (Requirements.MissingToPay(Design, Get<IPlayerInventoryService>()) is not [var needed, ..])
                 return data.BuildingEntity?.BusyReason();
             return UnavailableReason.ReasonToKeep(Design, needed);
