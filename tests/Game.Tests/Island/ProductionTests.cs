@@ -236,11 +236,11 @@ public sealed class ProductionTests : IDisposable
     }
 
     [Fact]
-    public void Escape_folds_the_offer_to_start_everywhere_before_it_leaves_the_building()
+    public void Escape_folds_the_offer_to_start_everywhere_before_it_leaves_the_building_and_Enter_takes_it()
     {
         island.GrowTo(12);
         island.Give(("coins", 500));
-        island.Build("field-1", 28, 49);
+        var other = island.Build("field-1", 28, 49);
         Collect(field);
         Select<ProductionItemContextMenu>(field);
         var everywhere = island.Player.Wait<ProductionProduceAllContextMenu>();
@@ -254,6 +254,13 @@ public sealed class ProductionTests : IDisposable
         Assert.Equal((null, field), (everywhere.Find<Panel>(), Selected));
         island.Player.Press(Key.Escape);
         island.Player.Until(() => Selected is null);
+
+        Select<ProductionItemContextMenu>(field);
+        island.Player.Click(island.Player.Wait<ProductionProduceAllContextMenu>().All<Button>().First());
+        island.Player.RunFor(.5);
+        island.Player.Press(Key.Enter);
+        island.Await(field, BuildingState.Production);
+        island.Await(other, BuildingState.Production);
     }
 
     [Fact]

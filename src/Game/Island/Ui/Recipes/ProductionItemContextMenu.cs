@@ -30,6 +30,7 @@ sealed class ProductionItemContextMenu : UiNode
         layout.StackSize.Changed = _ => OnProductionItemDataChanged();
         layout.Variants.Selected = SelectRecipe;
         layout.Start.ActionAsync = () => Production.StartProductionAsync(row.Entity, row.Recipe, StackSize);
+        layout.ProduceAll.Toggled = ChooseKey;
         layout.ProduceAll.StartAsync = () => Production.StartProduceAllAsync(row.Entity, row.Recipe, StackSize);
         layout.Information.ActionAsync = ShowBuildingInfoAsync;
     }
@@ -107,13 +108,20 @@ sealed class ProductionItemContextMenu : UiNode
         ShowWhetherRare();
     }
 
-    /// <summary>The button itself says that it takes something rare, and no key presses it.</summary>
+    /// <summary>The button itself says that it takes something rare.</summary>
     void ShowWhetherRare()
     {
         var rare = row.IsPremiumVariant ? row.Recipe.MainCostItem : null;
         layout.Start.Icon = rare is { } item ? Design.IconOf(Design.Items[item]) : "";
         layout.Start.IsRare = rare is not null;
-        layout.StartKey.IsOn = rare is null;
+        ChooseKey();
+    }
+
+    /// <summary>The key presses the button in front, unless that takes something rare.</summary>
+    void ChooseKey()
+    {
+        layout.StartKey.IsOn = !layout.Start.IsRare && !layout.ProduceAll.IsUnfolded;
+        layout.ProduceAll.StartKey.IsOn = !layout.Start.IsRare;
     }
 
     /// <summary>Each kind of building has its own word for it: sow, grind, bake.</summary>

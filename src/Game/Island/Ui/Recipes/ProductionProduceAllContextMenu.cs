@@ -7,6 +7,8 @@ using Kestrel.Tidewood.Engine.Ui.Pointer;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Island.Production;
+using Kestrel.Tidewood.Game.Island.Ui.Input;
+using Kestrel.Tidewood.Game.Ui.Buttons;
 using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
@@ -51,7 +53,14 @@ sealed class ProductionProduceAllContextMenu : UiNode, IBackHandler, IReusedNode
             },
             panel,
         ];
+        start.Add(StartKey);
     }
+
+    public bool IsUnfolded => panel.Active;
+
+    public Action? Toggled { get; set; }
+
+    public Shortcut StartKey { get; } = new(BuildingInput.StartWork) { MustBeSeen = true };
 
     /// <summary>Whoever opens it with a double click doesn't mean to close it.</summary>
     object? IReusedNode.Entry => panel.Active;
@@ -76,6 +85,7 @@ sealed class ProductionProduceAllContextMenu : UiNode, IBackHandler, IReusedNode
         panel.Active = false;
         backKey?.Dispose();
         backKey = null;
+        Toggled?.Invoke();
     }
 
     /// <summary>The first press folds the offer, the next one leaves the building.</summary>
@@ -90,5 +100,6 @@ sealed class ProductionProduceAllContextMenu : UiNode, IBackHandler, IReusedNode
         if (!opens) return;
         panel.Active = true;
         backKey = Get<IAppNavigationService>().AddHandler(this);
+        Toggled?.Invoke();
     }
 }
