@@ -115,6 +115,16 @@ public sealed class LessonTests
             var tip = island.Get<WorldCamera>().ToWindow(free.Get<WorldPosition>().Value).Point;
             Assert.False(((UiNode)island.Player.Find<ConstructButton>()!.Parent!).WindowBounds.Grown(40).Contains(tip));
         }
+        // Nor does it stay under a panel, to where the player may drag the view.
+        placement.Move(island.Building("storage-1").Get<GridTransform>());
+        island.Player.RunFor(1);
+        shown = island.Get<Engine.Entities.World>().With<FreePlace>().First!.Value;
+        var (view, camera) = (island.Get<IGameCamera>(), island.Get<WorldCamera>());
+        var panel = island.Player.Find<HintPlate>()!.WindowBounds.Center;
+        var way = shown.Get<WorldPosition>().Value - camera.GroundAt(panel)!.Value;
+        view.Focus(view.Position + way, ZoomMode.ZoomUnchanged);
+        island.Player.RunFor(2);
+        Assert.Null(island.Player.Ui.Pick(camera.ToWindow(shown.Get<WorldPosition>().Value).Point));
 
         player.PlayUntil(() => placement.Held.Current is null, limit: 10);
 

@@ -12,6 +12,7 @@ using Kestrel.Tidewood.Game.Island.Visits;
 using Kestrel.Tidewood.Game.Tutorial.Guidances;
 using Kestrel.Tidewood.Game.Ui.Buttons;
 using Kestrel.Tidewood.Game.Ui.Elements;
+using Kestrel.Tidewood.Game.Ui.Hud;
 using System.Numerics;
 
 namespace Kestrel.Tidewood.Game.Tutorial.Lessons;
@@ -40,6 +41,9 @@ public static class Leading
 
     /// <summary>Of the window's height. Between its counters an arrow would be overlooked.</summary>
     const float ShareOfTopBar = .14f;
+
+    /// <summary>In layout units. Nearer to a button, half of a place would lie under that.</summary>
+    const float HalfPlace = 50;
 
     extension(GuidanceController guidance)
     {
@@ -134,24 +138,31 @@ public static class Leading
             var window = guidance.Get<UiRoot>();
             // A sign only hangs there in sight, and covers nothing but its own thing.
             if (thing.TryGet<WorldSign>(out var sign) && sign.Node.IsEnabled)
-                return IsFree(sign.Node.WindowBounds.Center, sign.Node);
+            {
+                var middle = sign.Node.WindowBounds.Center;
+                return window.WindowBounds.Contains(middle)
+                    && (window.Pick(middle) is not { } front || sign.Node.All<UiNode>().Contains(front));
+            }
             var place = thing.Get<WorldPosition>().Value;
             return IsInSight(place) && IsInSight(place + ArrowTop);
 
             bool IsInSight(Vector3 position)
             {
                 var (point, isBehind) = guidance.Get<WorldCamera>().ToWindow(position);
-                return !isBehind && IsFree(point);
+                return !isBehind && guidance.IsClear(point);
             }
+        }
 
-            bool IsFree(Vector2 point, UiNode? sign = null)
-            {
-                var bounds = window.WindowBounds;
-                var top = sign is null ? bounds.Height * ShareOfTopBar : 0; // Signs keep clear of the counters.
-                var front = window.Pick(point);
-                return (bounds with { Y = top, Height = bounds.Height - top }).Contains(point)
-                    && (front is null || front == sign || sign?.All<UiNode>().Contains(front) == true);
-            }
+        /// <summary>Whether a place at this point of the window is in sight, and not half under a button.</summary>
+        public bool IsClear(Vector2 point)
+        {
+            var window = guidance.Get<UiRoot>();
+            var bounds = window.WindowBounds;
+            var top = bounds.Height * ShareOfTopBar;
+            return (bounds with { Y = top, Height = bounds.Height - top }).Contains(point)
+                && !guidance.Get<IHud>().Panels.Any(panel => panel.IsEnabled
+                    && panel.WindowBounds.Grown(HalfPlace * window.Unit).Contains(point))
+                && window.Pick(point) is null;
         }
     }
 

@@ -45,13 +45,13 @@ sealed class WayToBuild(GuidanceController guidance, BuildingType building, bool
     }
 
     /// <summary>
-    /// It stays where it is until the building fits, however that is dragged about. Only if the building or its buttons
-    /// are let go on it or close by, another place is shown.
+    /// It stays where it is until the building fits, however that is dragged about. Another place is shown only once
+    /// the player has let go, and something covers this one.
     /// </summary>
     Entity? FindFreePlace(IBuildingPlacement placement)
     {
         var held = KeptInSight.FindHeld(guidance.Stage.Tools).ToList();
-        var unit = guidance.Get<UiRoot>().Unit;
+        var window = guidance.Get<UiRoot>();
         if (freePlace.Exists && (guidance.Get<IInputService>().IsPointerPressed
             || !IsCovered(guidance.Get<WorldCamera>().ToWindow(freePlace.Get<WorldPosition>().Value).Point)))
             return freePlace;
@@ -63,7 +63,9 @@ sealed class WayToBuild(GuidanceController guidance, BuildingType building, bool
         }
         return freePlace.Set(new FreePlace(place)).Set(new WorldPosition(middle));
 
-        bool IsCovered(Vector2 point) => held.Any(rect => rect.Grown(ArrowReach).Contains(point / unit));
+        // To a place outside the window, a badge leads. A search at each look would make the game stutter.
+        bool IsCovered(Vector2 point) => held.Any(rect => rect.Grown(ArrowReach).Contains(point / window.Unit))
+            || (window.WindowBounds.Contains(point) && !guidance.IsClear(point));
     }
 
     void RemoveFreePlace()

@@ -2,6 +2,7 @@ using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Inbox.Toasts;
+using Kestrel.Tidewood.Game.Ui.Hud;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Island.Ui.Selected;
@@ -25,4 +26,7 @@ sealed class HintPlate : Panel
     }
 
     public Column Lines { get; } = new() { Spacing = 6 };
+
+    /// <summary>No arrow shows a free place that lies half under it.</summary>
+    protected override void OnEnabled() => UntilOff(Get<IHud>().AddPanels(this));
 }
