@@ -12,10 +12,10 @@ public class NameTests
         [
             "Admın", "Ädmin", "Adm1n", "Adrnin", "Admiη", "Аdмiп", "ᴀᴅᴍɪɴ", "Serѵer", "ꜱerver", "S3rver 1", "Tidewøød",
             "Λdmin", "Adՠin", "ꭺdmin", "SΣrver", "Serverˈ", "Sysadmin",
-            "Tidew00d Team", "53rver", "5y573m", "Odile", "0dile 2", "OdiIe", "Odile Harbour",
+            "Tidew00d Team", "5y573m", "Odile", "0dile 2", "OdiIe", "Odile Harbour",
             "TheTidewoodTeam", "ServerTeam",
             "Moderatᴑr", "Suppᴑrt", "Mⲟderator 2", "Syꙅtem",
-            "Ad\u0903min", "Fück", "Fu\u0308ck", "Fυck2you", "F u c k", "F-u-c-k", "Arsch1och",
+            "Ad\u0903min", "Fück", "Fu\u0308ck", "Fυck2you", "F u c k", "F-u-c-k", "Arsch1och", "14sh1t",
         ],
         Honest =
         [

@@ -49,7 +49,7 @@ static partial class LookAlikes
 
     /// <summary>
     /// To be compared with those of another text only. Digits are read as gaps, and once more as letters, unless
-    /// several end a word: 5h17 is a time.
+    /// several begin or end a word: 5h17 is a time.
     /// </summary>
     public static IReadOnlyList<string> WordsOf(string text)
     {
@@ -86,7 +86,7 @@ static partial class LookAlikes
     [GeneratedRegex(@"[\p{L}-[\u0000-\u02AF\u1E00-\u1EFF]]")]
     private static partial Regex Stranger();
 
-    [GeneratedRegex(@"\d+(?=\p{L})|(?<!\d)\d(?!\d)")]
+    [GeneratedRegex(@"(?<=\p{L})\d+(?=\p{L})|(?<!\d)\d(?!\d)")]
     private static partial Regex DigitsInWords();
 
     [GeneratedRegex(@"\P{L}+")]
