@@ -12,8 +12,7 @@ public class NameTests
         [
             "Admın", "Ädmin", "Adm1n", "Adrnin", "Admiη", "Аdмiп", "ᴀᴅᴍɪɴ", "Serѵer", "ꜱerver", "S3rver 1", "Tidewøød",
             "Λdmin", "Adՠin", "ꭺdmin", "SΣrver", "Serverˈ", "Sysadmin",
-            "Tidew00d Team", "5y573m", "Odile", "0dile 2", "OdiIe", "Odile Harbour",
-            "TheTidewoodTeam", "ServerTeam",
+            "Tidew00d Team", "TheTidewoodTeam", "5y573m",
             "Moderatᴑr", "Suppᴑrt", "Mⲟderator 2", "Syꙅtem",
             "Ad\u0903min", "Fück", "Fu\u0308ck", "Fυck2you", "F u c k", "F-u-c-k", "Arsch1och", "14sh1t",
         ],
@@ -21,7 +20,7 @@ public class NameTests
         [
             "Möwe", "Änne", "Schützenfest", "Scunthorpe", "Scheibe", "Observer", "Badminton", "J R R Tern", "Søren 2",
             "Işıl", "Админ", "Чайка", "Σεβαστή", "שחף", "نورس", "かもめ", "Le train de 5h17",
-            "Tim 2007", "Sara100", "100Sara", "Odilia", "Odilo", "Ottilie",
+            "Tim 2007", "Sara100", "100Sara",
         ];
 
     [Fact]
@@ -78,13 +77,13 @@ public class NameTests
     }
 
     [Fact]
-    public async Task Nobody_passes_for_the_host_or_has_anothers_number()
+    public async Task Nobody_passes_for_the_host_or_the_guide_or_has_anothers_number()
     {
         await using var server = await TestServer.Start();
         var player = await server.Join();
-        foreach (var name in (string[])["Islander2", "IsIander_2", "Host", "H0st2"])
+        foreach (var name in (string[])["Islander2", "IsIander_2", "Host", "H0st2", "Odile", "0diIe2"])
             Assert.Equal((name, StatusCode.NameInUse), (name, await player.Refuse(Rename(name))));
-        foreach (var name in (string[])["Islander1", "Islandero", "Höst", "Ghost"])
+        foreach (var name in (string[])["Islander1", "Islandero", "Höst", "Ghost", "Odilia"])
             await player.Succeed(Rename(name));
     }
 

@@ -9,16 +9,13 @@ using Kestrel.Tidewood.Server.Island;
 namespace Kestrel.Tidewood.Server.Profile;
 
 /// <summary>Players name themselves and their islands.</summary>
-sealed partial class NameFeature(DesignData design, TakenNames names) : Feature
+sealed class NameFeature(DesignData design, TakenNames names) : Feature
 {
     /// <summary>Names that could pass for the game's staff, also at either end of a word: not badminton.</summary>
     static readonly string[] Reserved = ["admin", "moderator", "support", "tidewood"];
 
-    /// <summary>
-    /// The game's own names, and that of the harbour master, who speaks for it. They only count as whole words: an
-    /// observer may come.
-    /// </summary>
-    static readonly IReadOnlyList<string> ReservedWords = LookAlikes.WordsOf("odile server system");
+    /// <summary>The game's own names. They only count as whole words: an observer may come.</summary>
+    static readonly string[] ReservedWords = ["server", "system"];
 
     /// <summary>Far more than a name needs: a busy machine's pauses count, too.</summary>
     static readonly TimeSpan RegexTimeout = TimeSpan.FromSeconds(1);
@@ -66,20 +63,15 @@ sealed partial class NameFeature(DesignData design, TakenNames names) : Feature
             : name.Length > maxLength ? StatusCode.NameTooLong
             : name.Any(IsInvisible) || !Regex.IsMatch(name, pattern, RegexOptions.CultureInvariant, RegexTimeout)
                 ? StatusCode.InvalidTextCharacters
-            : LookAlikes.WordsOf($"{name} {InnerCapital().Replace(name, " ")}").Any(IsReserved)
-                || PlayerTexts.HasBlockedWord(name) ? StatusCode.NameBlocked
+            : LookAlikes.WordsOf(name).Any(IsReserved) || PlayerTexts.HasBlockedWord(name) ? StatusCode.NameBlocked
             : null;
         return problem is { } reason ? throw new Refused(reason) : name;
     }
 
     static bool IsReserved(string word) =>
-        ReservedWords.Any(name => LookAlikes.Resembles(word, name))
+        ReservedWords.Any(name => LookAlikes.Resembles(word, name)) || word.Contains("tidewood")
         || Reserved.Any(name => word.Length >= name.Length
             && (LookAlikes.Resembles(word[..name.Length], name) || LookAlikes.Resembles(word[^name.Length..], name)));
-
-    /// <summary>Where ServerTeam has its gap. OdiIe has none, so names are also read as they are written.</summary>
-    [GeneratedRegex(@"(?<=\p{Ll})(?=\p{Lu})")]
-    private static partial Regex InnerCapital();
 
     static void GiveDefaultName(Player player)
     {

@@ -24,12 +24,12 @@ sealed partial class TakenNames(DesignData design, Database database) : Feature
 
     /// <summary>
     /// Frees the player's former name. A default name, or what passes for one, is kept for the player whose number it
-    /// bears, and nobody passes for the world's host.
+    /// bears, and nobody passes for the world's host, or for the harbour master, who speaks for the game.
     /// </summary>
     public bool TryTake(long player, string name)
     {
         var folded = LookAlikes.Fold(name);
-        if (Host().IsMatch(folded) || !name.All(char.IsLetter) && IsAnothersNumber(player, FoldWithoutGaps(name)))
+        if (Reserved().IsMatch(folded) || !name.All(char.IsLetter) && IsAnothersNumber(player, FoldWithoutGaps(name)))
             return false;
         var owners = database.Read($"""
             SELECT player FROM taken_name WHERE name = {folded} OR name GLOB {LookAlikes.PatternOf(name)}
@@ -48,8 +48,8 @@ sealed partial class TakenNames(DesignData design, Database database) : Feature
         string.Concat(LookAlikes.FoldLoosely(name).Where(char.IsLetterOrDigit));
 
     /// <summary>Höst is another word.</summary>
-    [GeneratedRegex(@"(?<!\p{L})h[o0]st(?!\p{L})")]
-    private static partial Regex Host();
+    [GeneratedRegex(@"(?<!\p{L})(h[o0]st|[o0]d[i1l]{2}e)(?!\p{L})")]
+    private static partial Regex Reserved();
 
     void AddSavedNames()
     {
