@@ -29,7 +29,8 @@ sealed class StorageTabsContent(float windowWidth) : Column
         Spacing = Gap,
         Padding = Rim,
     };
-    readonly Localizer empty = new() { Style = TextStyles.Soft }, hint = new() { Grow = 1, Style = TextStyles.Soft };
+    readonly Localizer empty = new() { Style = TextStyles.Soft, Margin = Rim };
+    readonly Localizer hint = new() { Grow = 1, Style = TextStyles.Soft };
     readonly Localizer limitText = new() { Style = TextStyles.Number };
     readonly IconView capacityIcon = new(size: 60);
     readonly Row capacity = new() { Spacing = 9 }, energies = new() { Spacing = 36, AlignY = Align.Center };
