@@ -78,6 +78,21 @@ public sealed class ToastTests : IDisposable
     }
 
     [Fact]
+    public void A_toast_makes_way_for_a_dialog_that_opens_while_another_one_closes()
+    {
+        var dialogs = island.Get<IUiStackingService>();
+        var first = dialogs.Open(new SingleButtonDialog("account.farewell"));
+        island.Player.RunFor(1);
+        first.CloseInBackground();
+        Queue("toast", Moderate);
+        Assert.Equal(["toast"], shown);
+
+        dialogs.Open(new SingleButtonDialog("account.farewell"));
+        island.Player.RunFor(1);
+        Assert.Null(island.Player.Find<AInGameNotificationDisplay>());
+    }
+
+    [Fact]
     public void A_dialog_that_drives_away_the_last_toast_of_a_run_loses_none()
     {
         Toasts.PauseNotifications(this);

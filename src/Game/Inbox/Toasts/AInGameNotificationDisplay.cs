@@ -77,10 +77,10 @@ abstract class AInGameNotificationDisplay : View<PointerInteractionType>
     }
 
     /// <summary>It makes way for a dialog that opens, whose title and tabs it would cover, and for the chat.</summary>
-    protected override void OnEnabled() => Listen<UiStackCategoryIsUseEvent>(layer =>
+    protected override void OnEnabled() => Listen<ViewOpenedEvent>(opened =>
     {
-        if (InGameNotificationService.DialogLayers.Contains(layer.Category)) CompleteWithDefault();
-        if (layer.Category == UiStackingCategory.Chat)
+        if (InGameNotificationService.DialogLayers.Contains(opened.View.Layer)) CompleteWithDefault();
+        if (opened.View.Layer == UiStackingCategory.Chat)
             Tween.Value(this, plate.Margin.Left, LeftMargin, StepAsideSeconds, KeepOff, Ease.OutCubic);
     });
 
