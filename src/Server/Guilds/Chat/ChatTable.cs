@@ -12,7 +12,7 @@ sealed class ChatTable(Database database)
     public const int MessagesPerRoom = 100;
 
     /// <summary>What somebody has written beyond that within an hour leaves first, so that nobody wipes a room.</summary>
-    const int FairShare = MessagesPerRoom / 2;
+    const int FairShare = 30;
 
     /// <summary>The oldest first.</summary>
     public List<StoredMessage> Messages(ChatRoom room) => database.Read(
