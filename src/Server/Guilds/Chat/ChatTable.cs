@@ -11,8 +11,11 @@ sealed class ChatTable(Database database)
 {
     public const int MessagesPerRoom = 100;
 
-    /// <summary>What somebody has written beyond that within an hour leaves first, so that nobody wipes a room.</summary>
-    const int FairShare = 30;
+    /// <summary>
+    /// What somebody has written beyond that within ten minutes leaves first, so that nobody wipes a room. Friends who
+    /// talk all evening write less.
+    /// </summary>
+    const int FairShare = 20, TenMinutes = 10 * Minute * 1000;
 
     /// <summary>The oldest first.</summary>
     public List<StoredMessage> Messages(ChatRoom room) => database.Read(
@@ -47,7 +50,7 @@ sealed class ChatTable(Database database)
             DELETE FROM chat_message WHERE message IN (
                 SELECT message FROM chat_message WHERE room = {room.Id}
                 ORDER BY
-                    row_number() OVER (PARTITION BY sender, time / {Hour * 1000L} ORDER BY message DESC) > {FairShare},
+                    row_number() OVER (PARTITION BY sender, time / {TenMinutes} ORDER BY message DESC) > {FairShare},
                     message DESC
                 LIMIT -1 OFFSET {MessagesPerRoom})
             """);
