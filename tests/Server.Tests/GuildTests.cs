@@ -67,8 +67,11 @@ public class GuildTests
         Assert.Equal(("Gulls", 2, 1), (seen.Guild.Name, seen.Guild.MinJoinLevel, seen.Guild.MemberCount));
         Assert.Equal(Leader, Assert.Single(seen.GuildMember).Role);
         Assert.DoesNotContain("dawn", seen.ToString());
-        var check = new CreateGuildCheckRequest { Name = "gulls", Language = "en" };
-        Assert.Equal(NameInUse, await clients[1].Refuse(check));
+        foreach (var name in (string[])["gulls", "Odile"])
+        {
+            var check = new CreateGuildCheckRequest { Name = name, Language = "en" };
+            Assert.Equal(NameInUse, await clients[1].Refuse(check));
+        }
     }
 
     [Fact]

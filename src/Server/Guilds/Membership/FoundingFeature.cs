@@ -30,7 +30,7 @@ sealed class FoundingFeature(
         return guild;
     }
 
-    public bool IsTaken(string name) => database.Read($"""
+    public bool IsTaken(string name) => TakenNames.IsOdile(name) || database.Read($"""
         SELECT 1 FROM guild_name WHERE name = {LookAlikes.Fold(name)} OR name GLOB {LookAlikes.PatternOf(name)}
         """, _ => true).Count > 0;
 
