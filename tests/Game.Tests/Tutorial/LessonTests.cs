@@ -124,7 +124,9 @@ public sealed class LessonTests
         var way = shown.Get<WorldPosition>().Value - camera.GroundAt(panel)!.Value;
         view.Focus(view.Position + way, ZoomMode.ZoomUnchanged);
         island.Player.RunFor(2);
-        Assert.Null(island.Player.Ui.Pick(camera.ToWindow(shown.Get<WorldPosition>().Value).Point));
+        var inSight = camera.ToWindow(shown.Get<WorldPosition>().Value).Point;
+        Assert.True(island.Player.Ui.WindowBounds.Contains(inSight));
+        Assert.Null(island.Player.Ui.Pick(inSight));
 
         player.PlayUntil(() => placement.Held.Current is null, limit: 10);
 

@@ -53,15 +53,19 @@ sealed class WayToBuild(GuidanceController guidance, BuildingType building, bool
         var held = KeptInSight.FindHeld(guidance.Stage.Tools).ToList();
         var window = guidance.Get<UiRoot>();
         if (freePlace.Exists && (guidance.Get<IInputService>().IsPointerPressed
-            || !IsCovered(guidance.Get<WorldCamera>().ToWindow(freePlace.Get<WorldPosition>().Value).Point)))
+            || !IsCovered(PointOf(freePlace.Get<WorldPosition>().Value))))
             return freePlace;
-        if (placement.FindRoom(IsCovered) is not var (place, middle)) return null;
+        var room = placement.FindRoom(point => IsCovered(point) || !window.WindowBounds.Contains(point));
+        if (room is var (_, nearest) && IsCovered(PointOf(nearest))) room = placement.FindRoom(IsCovered);
+        if (room is not var (place, middle)) return null;
         if (!freePlace.Exists)
         {
             guidance.UndoAtEnd(RemoveFreePlace);
             freePlace = guidance.World.Create();
         }
         return freePlace.Set(new FreePlace(place)).Set(new WorldPosition(middle));
+
+        Vector2 PointOf(Vector3 position) => guidance.Get<WorldCamera>().ToWindow(position).Point;
 
         // To a place outside the window, a badge leads. A search at each look would make the game stutter.
         bool IsCovered(Vector2 point) => held.Any(rect => rect.Grown(ArrowReach).Contains(point / window.Unit))
