@@ -211,19 +211,40 @@ public class GuildTests
     [Theory]
     [InlineData(1L)]
     [InlineData(1L, 2L)]
-    public async Task Who_has_just_joined_takes_the_lead_from_nobody(params long[] absent)
+    public async Task A_stranger_takes_the_lead_from_nobody_who_is_only_away(params long[] absent)
     {
         await using var server = await TestServer.Start(GuildDesign.Guilds);
         await server.JoinMany(3);
         await server.FoundGuild(absent);
-        await server.Restart(() => server.Time.Advance(TimeSpan.FromDays(10)));
+        await server.Restart(() => server.Time.Advance(TimeSpan.FromDays(3)));
         var newcomer = await server.Join("mate 2");
         await newcomer.Succeed(Join);
 
-        server.Time.Advance(TimeSpan.FromDays(1));
+        server.Time.Advance(TimeSpan.FromDays(6));
         Assert.Equal(Member, (await Roles(newcomer)).Last());
         server.Time.Advance(TimeSpan.FromDays(1));
         Assert.Equal(Leader, (await Roles(newcomer)).Last());
+    }
+
+    [Fact]
+    public async Task Whom_the_leader_has_met_follows_before_a_friend_who_is_away()
+    {
+        await using var server = await TestServer.Start(GuildDesign.Guilds);
+        await server.JoinMany(4);
+        await server.FoundGuild(1, 2);
+        await server.Restart(() => server.Time.Advance(TimeSpan.FromDays(3)));
+        var newcomer = await server.Join("mate 2");
+        await newcomer.Succeed(Join);
+        var leader = await server.Join("mate 0");
+
+        Assert.Equal(3, (await leader.Ask(new GuildInfoRequest())).HeirId);
+        await leader.Succeed(Leave);
+        Assert.Equal([Member, Leader], await Roles(newcomer));
+
+        var successor = await server.Join("mate 3");
+        await successor.Succeed(Join);
+        await newcomer.Succeed(Assign(4, Leader));
+        Assert.Equal(3, (await successor.Ask(new GuildInfoRequest())).HeirId);
     }
 
     [Fact]

@@ -29,23 +29,17 @@ sealed class LeadershipFeature(
             guild, by, GuildLogType.AnyPromotionsAndDemotionsOfPlayersGuildRanks, member.Player, by, 0, (long)role);
     }
 
-    public void FillVacancy(Guild guild, long formerLeader)
-    {
-        if (guild.Members.With(Leader) is null)
-            SetRole(guild, InLine(guild).First(), Leader, by: formerLeader);
-    }
-
     /// <summary>
-    /// All but the leader, whoever would follow first: real people before simulated ones, but those in probation last.
-    /// Then newcomers come last, those who still play first, then the higher rank, then the earlier arrival.
+    /// All but the leader, whoever would follow first: friends before strangers, then those past their probation, real
+    /// people before simulated ones, those who still play, the higher rank, and the earlier arrival.
     /// </summary>
     public IEnumerable<GuildMember> InLine(Guild guild) => guild.Members.All.Where(member => member.Role != Leader)
-        .OrderBy(IsInProbation).ThenBy(IsSimulated).ThenBy(member => IsNewcomer(guild, member))
-        .ThenByDescending(IsActive).ThenByDescending(member => member.Role);
+        .OrderBy(Strangers(guild).Contains).ThenBy(IsInProbation).ThenBy(IsSimulated).ThenByDescending(IsActive)
+        .ThenByDescending(member => member.Role);
 
-    /// <summary>The first in line who has played lately, and is neither in probation nor a newcomer.</summary>
-    public GuildMember? ActiveHeir(Guild guild) => InLine(guild).FirstOrDefault(member =>
-        IsActive(member) && !IsInProbation(member) && !IsNewcomer(guild, member));
+    /// <summary>The first in line who has played lately, and is neither in probation nor a stranger.</summary>
+    public GuildMember? ActiveHeir(Guild guild) => InLine(guild).Except(Strangers(guild))
+        .FirstOrDefault(member => IsActive(member) && !IsInProbation(member));
 
     /// <summary>Looks after the guild's leader from now on.</summary>
     public void Watch(Guild guild) => schedule.Set(CheckJob, guild.Id, clock.Now + Day);
@@ -90,10 +84,25 @@ sealed class LeadershipFeature(
 
     bool IsInProbation(GuildMember member) => member.ProbationEnd > clock.Now;
 
-    /// <summary>Has lately joined real people, who may only be away, and got no rank from them.</summary>
-    bool IsNewcomer(Guild guild, GuildMember member) =>
-        member.Role == Member && clock.Now - member.JoinTime < design.Constants.GuildLeaderCandidateActivity
-        && guild.Members.All.Find(each => !IsSimulated(each)) != member;
+    /// <summary>
+    /// Those who joined while all friends were away. They stay strangers until one returns, or all have been away for
+    /// longer than a leader may be, but at least for some days. Whoever has a rank is a friend.
+    /// </summary>
+    List<GuildMember> Strangers(Guild guild)
+    {
+        var rules = design.Constants;
+        List<GuildMember> friends = [], strangers = [];
+        // Ranks first: a leader may have come later than members whom they know.
+        foreach (var member in guild.Members.All.Where(each => !IsSimulated(each)).OrderByDescending(each => each.Role))
+        {
+            var stay = clock.Now - member.JoinTime;
+            var absence = friends.Select(Absence).DefaultIfEmpty().Min();
+            var isStranger = member.Role == Member && stay < absence
+                && (stay < rules.GuildLeaderCandidateActivity || absence < rules.GuildLeaderInactivityWithoutCoLeader);
+            (isStranger ? strangers : friends).Add(member);
+        }
+        return strangers;
+    }
 
     bool IsSimulated(GuildMember member) => players.Peek(member.Player)?.Profile.Neighbour != null;
 

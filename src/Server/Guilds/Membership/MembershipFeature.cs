@@ -58,6 +58,8 @@ sealed class MembershipFeature(
     public IReadOnlyList<int> Remove(Guild guild, Player player, Player? kickedBy = null)
     {
         var buffsBefore = BuffsOf(player);
+        // Found before a leader goes: whom they have met is no stranger.
+        var heir = leadership.InLine(guild).FirstOrDefault(member => member.Player != player.Id);
         guild.Members.All.RemoveAll(member => member.Player == player.Id);
         player.Profile.GuildId = null;
         player.Report(new GuildLeft(guild.Id));
@@ -78,7 +80,8 @@ sealed class MembershipFeature(
             log.Write(guild, kickedBy.Id, GuildLogType.APlayerGotKicked, player.Id, kickedBy.Id);
             inbox.Put(new(guild.Id, player.Id, GuildInvitationState.DeclineGuildApplication, clock.Now));
         }
-        leadership.FillVacancy(guild, formerLeader: player.Id);
+        if (guild.Members.With(GuildRoleType.Leader) is null)
+            leadership.SetRole(guild, heir!, GuildRoleType.Leader, by: player.Id);
         return lostBuffs;
     }
 
