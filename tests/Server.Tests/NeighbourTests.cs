@@ -192,20 +192,28 @@ public sealed class NeighbourTests
     }
 
     [Fact]
-    public async Task A_guild_that_has_fallen_to_one_of_them_comes_back_to_its_founder()
+    public async Task A_guild_that_has_fallen_to_one_of_them_waits_for_its_founder()
     {
         await using var server = await Start(level: 9);
         var player = await server.Join();
         await Pass(server, player, Minute);
         await player.Succeed(new CreateGuildRequest { Name = "Terns", Language = "en" });
         await Pass(server, player, 20 * Minute, step: Minute);
+        await server.Restart(() => server.Time.Advance(TimeSpan.FromDays(8)));
         await server.Inside(game =>
         {
             var guild = game.Get<GuildStore>().Of(game.Get<Players>()[1])!;
             var neighbour = guild.Members.All.First(member => member.Player != 1);
             game.Get<LeadershipFeature>().SetRole(guild, neighbour, GuildRoleType.Leader, by: 1);
+            guild.Profile.JoinPolicy = GuildJoinPolicyType.Application;
         });
+        var stranger = await server.Join("stranger");
+        var found = (await stranger.Ask(new SearchForGuildRequest { NamePattern = "Terns" })).Guild[0].GuildId;
+        await stranger.Succeed(new GuildApplicationRequest { GuildId = found });
+        await Pass(server, stranger, 2 * Minute);
+        Assert.Equal(StatusCode.GuildIsClosed, await stranger.Refuse(new JoinGuildRequest { GuildId = found }));
 
+        player = await server.Join();
         await Pass(server, player, Minute);
 
         var members = (await player.Ask(new GuildInfoRequest())).GuildMember;

@@ -8,7 +8,7 @@ namespace Kestrel.Tidewood.Server.Neighbours.Life;
 /// <summary>Simulated people answer applications and invitations, and come to real players' guilds.</summary>
 sealed class JoiningHabit(
     Clock clock, Schedule schedule, Players players, GuildStore guilds, GuildRoster roster, GuildInbox inbox,
-    Neighbourhood neighbourhood, NeighbourActs acts) : Feature, IGuildHabit
+    Neighbourhood neighbourhood, NeighbourGuilds neighbourGuilds, NeighbourActs acts) : Feature, IGuildHabit
 {
     const string ApplicationsJob = "neighbours read applications", InvitationsJob = "neighbour reads invitations";
     const int AnswerTime = 40, ArrivalInterval = 4 * 60;
@@ -46,11 +46,12 @@ sealed class JoiningHabit(
             acts.Do(newcomer, new GuildApplicationRequest { GuildId = guild.Id });
     }
 
-    /// <summary>A simulated leader takes everybody. A real one decides for themselves.</summary>
+    /// <summary>A simulated leader takes everybody, except while real people, whose guild it is, are only away.</summary>
     [Job(ApplicationsJob)]
     void AnswerApplications(long guildId)
     {
-        if (guilds.Find(guildId) is not { } guild || LeadingNeighbour(guild) is not { } leader)
+        if (guilds.Find(guildId) is not { } guild || LeadingNeighbour(guild) is not { } leader
+            || (neighbourGuilds.TypeOf(guildId) is null && neighbourGuilds.HasRealMember(guild)))
             return;
         foreach (var entry in inbox.OfGuild(guildId).Where(each => each.State == GuildInvitationState.GuildApplication))
             acts.Do(leader, new GuildApplicationAnswerRequest
