@@ -171,6 +171,8 @@ public sealed class NeighbourTests
         var said = (await player.Rooms()).Single().Messages.Select(message => message.Message).ToList();
         Assert.Contains(said, text => text.Contains("Insulaner 1"));
         Assert.DoesNotContain(said, text => text.Contains("Islander"));
+        // Nobody has looked at their island.
+        Assert.Equal(0, await server.Inside(game => game.Get<Players>().Peek(2)!.Get<NeighbourIslandState>().Level));
     }
 
     [Fact]

@@ -42,9 +42,10 @@ sealed class ChatFeature(
     [Command(CommandCode.SendChatMessage)]
     SendChatMessageResponse Send(Player player, SendChatMessageRequest request)
     {
-        player.RequireFeature(FeatureUnlockType.Chat);
+        if (!CanTalk(player))
+            throw new Refused(StatusCode.InvalidFeatureId);
         var room = rooms.Require(player, request.RoomType, request.ReceiverPlayerId);
-        if (room.Partner is { } listener && !CanAnswer(players.Peek(listener)!))
+        if (room.Partner is { } listener && !CanTalk(players.Peek(listener)!))
             throw new Refused(StatusCode.InvalidPlayerId);
         var text = PlayerTexts.Check(
             request.Message.ReplaceLineEndings(" "), ChatRules.MaxMessageLength, StatusCode.InvalidChatMessageSize);
@@ -128,7 +129,7 @@ sealed class ChatFeature(
         return end > clock.Milliseconds ? (int)((end + 999) / 1000) : 0;
     }
 
-    static bool CanAnswer(Player player) =>
+    static bool CanTalk(Player player) =>
         player.HasFeature(FeatureUnlockType.Chat) || player.Profile.Neighbour != null;
 
     /// <summary>Somebody who is muted can't open a room at the other's end.</summary>

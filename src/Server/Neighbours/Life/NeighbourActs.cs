@@ -14,12 +14,7 @@ sealed class NeighbourActs(DesignData design, Clock clock, Players players, Hand
 {
     /// <summary>False if it was refused.</summary>
     public bool Do<TResponse>(Neighbour neighbour, IRequest<TResponse> request)
-        where TResponse : class, IMessage<TResponse>, new()
-    {
-        var player = players[neighbour.Id];
-        player.Profile.LastLogin = clock.Now;
-        return handlers.TryAct(player, request) is not null;
-    }
+        where TResponse : class, IMessage<TResponse>, new() => Do(players[neighbour.Id], request);
 
     /// <summary>They make nothing, so they are given what they are about to spend.</summary>
     public void Supply(Neighbour neighbour, params IEnumerable<ItemTransaction> goods)
@@ -36,7 +31,7 @@ sealed class NeighbourActs(DesignData design, Clock clock, Players players, Hand
     {
         var line = NextLine(guild.Get<LinesHeard>(), guild.Id, guild.Profile.Language, occasion);
         var name = NameIn(guild.Profile.Language, about);
-        Do(speaker, new SendChatMessageRequest { RoomType = room, Message = Fill(line, name, level) });
+        Send(speaker, new() { RoomType = room, Message = Fill(line, name, level) });
     }
 
     /// <summary>In private, and in the language in which the listener plays.</summary>
@@ -44,10 +39,20 @@ sealed class NeighbourActs(DesignData design, Clock clock, Players players, Hand
     {
         var line = NextLine(listener.Get<LinesHeard>(), listener.Id, listener.Profile.Language, occasion);
         var name = NameIn(listener.Profile.Language, listener.Profile.Name);
-        Do(speaker, new SendChatMessageRequest
+        Send(speaker, new()
         {
             RoomType = ChatRoomType.P2P, ReceiverPlayerId = listener.Id, Message = Fill(line, name, 0),
         });
+    }
+
+    /// <summary>Nobody needs an island to talk, and to lay one out takes a while.</summary>
+    void Send(Neighbour speaker, SendChatMessageRequest message) => Do(players.Peek(speaker.Id)!, message);
+
+    bool Do<TResponse>(Player player, IRequest<TResponse> request)
+        where TResponse : class, IMessage<TResponse>, new()
+    {
+        player.Profile.LastLogin = clock.Now;
+        return handlers.TryAct(player, request) is not null;
     }
 
     static string Fill(string line, string about, long level) =>

@@ -48,8 +48,7 @@ sealed class ReplyFeature(
 
     void Reply(Player listener, DueReply due)
     {
-        var player = players[due.Speaker];
-        if (neighbourhood.Of(player) is not { } speaker)
+        if (players.Peek(due.Speaker) is not { } player || neighbourhood.Of(player) is not { } speaker)
             return;
         if (due.Room == ChatRoomType.P2P)
             acts.Say(speaker, listener, due.Occasion);
