@@ -67,10 +67,10 @@ public class GuildTests
         Assert.Equal(("Gulls", 2, 1), (seen.Guild.Name, seen.Guild.MinJoinLevel, seen.Guild.MemberCount));
         Assert.Equal(Leader, Assert.Single(seen.GuildMember).Role);
         Assert.DoesNotContain("dawn", seen.ToString());
-        foreach (var name in (string[])["gulls", "Odile"])
+        foreach (var (name, status) in new[] { ("gulls", NameInUse), ("Odile", NameBlocked) })
         {
             var check = new CreateGuildCheckRequest { Name = name, Language = "en" };
-            Assert.Equal(NameInUse, await clients[1].Refuse(check));
+            Assert.Equal(status, await clients[1].Refuse(check));
         }
     }
 

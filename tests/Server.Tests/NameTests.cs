@@ -81,8 +81,10 @@ public class NameTests
     {
         await using var server = await TestServer.Start();
         var player = await server.Join();
-        foreach (var name in (string[])["Islander2", "IsIander_2", "Host", "H0st2", "Odile", "0diIe2", "Odilé"])
+        foreach (var name in (string[])["Islander2", "IsIander_2"])
             Assert.Equal((name, StatusCode.NameInUse), (name, await player.Refuse(Rename(name))));
+        foreach (var name in (string[])["Host", "H0st2", "Odile", "0diIe2", "Odilé", "Harb0urMaster"])
+            Assert.Equal((name, StatusCode.NameBlocked), (name, await player.Refuse(Rename(name))));
         foreach (var name in (string[])["Islander1", "Islandero", "Höst", "Ghost", "Odilia"])
             await player.Succeed(Rename(name));
     }

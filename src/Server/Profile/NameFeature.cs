@@ -9,13 +9,15 @@ using Kestrel.Tidewood.Server.Island;
 namespace Kestrel.Tidewood.Server.Profile;
 
 /// <summary>Players name themselves and their islands.</summary>
-sealed class NameFeature(DesignData design, TakenNames names) : Feature
+sealed partial class NameFeature(DesignData design, TakenNames names) : Feature
 {
     /// <summary>Names that could pass for the game's staff, also at either end of a word: not badminton.</summary>
     static readonly string[] Reserved = ["admin", "moderator", "support", "tidewood"];
 
     /// <summary>The game's own names. They only count as whole words: an observer may come.</summary>
     static readonly string[] ReservedWords = ["server", "system"];
+
+    static readonly string Odile = LookAlikes.WordsOf("Odile")[0];
 
     /// <summary>Far more than a name needs: a busy machine's pauses count, too.</summary>
     static readonly TimeSpan RegexTimeout = TimeSpan.FromSeconds(1);
@@ -31,6 +33,8 @@ sealed class NameFeature(DesignData design, TakenNames names) : Feature
         var rules = design.Constants;
         var name = Check(
             request.PlayerName, rules.PlayerNameLengthMin, rules.PlayerNameLengthMax, rules.RegExPlayerNameFull);
+        if (IsOdile(name) || Title().IsMatch(LookAlikes.Fold(name)))
+            throw new Refused(StatusCode.NameBlocked);
         if (!names.TryTake(player.Id, name))
             throw new Refused(StatusCode.NameInUse);
         player.Profile.Name = name;
@@ -68,10 +72,18 @@ sealed class NameFeature(DesignData design, TakenNames names) : Feature
         return problem is { } reason ? throw new Refused(reason) : name;
     }
 
+    /// <summary>Whether a player or a guild would pass for the harbour master, who speaks for the game.</summary>
+    public static bool IsOdile(string name) =>
+        LookAlikes.WordsOf(name).Any(word => LookAlikes.Resembles(word, Odile));
+
     static bool IsReserved(string word) =>
         ReservedWords.Any(name => LookAlikes.Resembles(word, name)) || word.Contains("tidewood")
         || Reserved.Any(name => word.Length >= name.Length
             && (LookAlikes.Resembles(word[..name.Length], name) || LookAlikes.Resembles(word[^name.Length..], name)));
+
+    /// <summary>What the world's host and the harbour master are called. Höst is another word.</summary>
+    [GeneratedRegex(@"(?<!\p{L})(h[o0]st|harb[o0]u?r[ -]?master|hafen[ -]?meister(in)?)(?!\p{L})")]
+    private static partial Regex Title();
 
     static void GiveDefaultName(Player player)
     {

@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Text.RegularExpressions;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Neighbours;
 using Kestrel.Tidewood.Design.Progression;
@@ -9,10 +8,8 @@ using Kestrel.Tidewood.Server.Disk;
 namespace Kestrel.Tidewood.Server.Profile;
 
 /// <summary>No two players have names that differ only in case, or by letters that look alike.</summary>
-sealed partial class TakenNames(DesignData design, Database database) : Feature
+sealed class TakenNames(DesignData design, Database database) : Feature
 {
-    static readonly string Odile = LookAlikes.WordsOf("Odile")[0];
-
     /// <summary>How the names begin that players have until they choose one, in all languages.</summary>
     readonly string[] defaultNames =
     [
@@ -26,13 +23,12 @@ sealed partial class TakenNames(DesignData design, Database database) : Feature
 
     /// <summary>
     /// Frees the player's former name. A default name, or what passes for one, is kept for the player whose number it
-    /// bears, and nobody passes for the world's host.
+    /// bears.
     /// </summary>
     public bool TryTake(long player, string name)
     {
         var folded = LookAlikes.Fold(name);
-        if (Host().IsMatch(folded) || IsOdile(name)
-            || !name.All(char.IsLetter) && IsAnothersNumber(player, FoldWithoutGaps(name)))
+        if (!name.All(char.IsLetter) && IsAnothersNumber(player, FoldWithoutGaps(name)))
             return false;
         var owners = database.Read($"""
             SELECT player FROM taken_name WHERE name = {folded} OR name GLOB {LookAlikes.PatternOf(name)}
@@ -43,20 +39,12 @@ sealed partial class TakenNames(DesignData design, Database database) : Feature
         return true;
     }
 
-    /// <summary>Whether it would pass for the harbour master, who speaks for the game.</summary>
-    public static bool IsOdile(string name) =>
-        LookAlikes.WordsOf(name).Any(word => LookAlikes.Resembles(word, Odile));
-
     bool IsAnothersNumber(long player, string name) => Array.Exists(defaultNames, start =>
         name.StartsWith(start, StringComparison.Ordinal) && name[start.Length..] is { Length: > 0 } number
         && number.All(char.IsDigit) && number != player.ToString(CultureInfo.InvariantCulture));
 
     static string FoldWithoutGaps(string name) =>
         string.Concat(LookAlikes.FoldLoosely(name).Where(char.IsLetterOrDigit));
-
-    /// <summary>Höst is another word.</summary>
-    [GeneratedRegex(@"(?<!\p{L})h[o0]st(?!\p{L})")]
-    private static partial Regex Host();
 
     void AddSavedNames()
     {

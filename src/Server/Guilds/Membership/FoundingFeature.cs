@@ -30,7 +30,7 @@ sealed class FoundingFeature(
         return guild;
     }
 
-    public bool IsTaken(string name) => TakenNames.IsOdile(name) || database.Read($"""
+    public bool IsTaken(string name) => database.Read($"""
         SELECT 1 FROM guild_name WHERE name = {LookAlikes.Fold(name)} OR name GLOB {LookAlikes.PatternOf(name)}
         """, _ => true).Count > 0;
 
@@ -69,6 +69,8 @@ sealed class FoundingFeature(
 
         var pattern = design.Guild.NamePattern;
         var name = NameFeature.Check(wanted, pattern.MinLength, pattern.MaxLength, pattern.Regex);
+        if (NameFeature.IsOdile(name))
+            throw new Refused(StatusCode.NameBlocked);
         return IsTaken(name) ? throw new Refused(StatusCode.NameInUse) : (name, settings.Check(choice, guild: null));
     }
 }
