@@ -12,6 +12,9 @@ public sealed class DynamicModels
     /// <summary>Soft shadows under what walks about.</summary>
     public VertexList BlobShadows { get; } = new();
 
+    /// <summary>Light in the air.</summary>
+    public VertexList Light { get; } = new();
+
     /// <summary>The first vertices are those of still models on the move, which cast real shadows.</summary>
     public int CasterCount { get; private set; }
 
@@ -24,6 +27,7 @@ public sealed class DynamicModels
     {
         Triangles.Clear();
         BlobShadows.Clear();
+        Light.Clear();
         specials.Clear();
         PlainCount = CasterCount = 0;
     }
@@ -43,6 +47,7 @@ public sealed class DynamicModels
         var kinds = model.Airy ? PartKind.Solid | PartKind.Airy : PartKind.Solid;
         Triangles.AddParts(model.Model!, model.WorldMatrix, TimeOf(model, seconds), kinds, detail);
         if (!model.Still) BlobShadows.AddParts(model.Model!, model.WorldMatrix, 0, PartKind.Shade, detail);
+        Light.AddParts(model.Model!, model.WorldMatrix, TimeOf(model, seconds), PartKind.Light);
         if (placement.Appearance.IsPlain) PlainCount = Triangles.Count;
         else specials.Add(new(first, Triangles.Count - first, placement.Appearance));
     }

@@ -16,9 +16,9 @@ public sealed class MeshBuilder
     /// <summary>Dark in the middle; here "sway" tells how dark.</summary>
     static readonly Model SoftDisc = new([.. Enumerable.Range(0, 10).SelectMany(i =>
     {
-        Vertex At(Vector3 place, byte darkness) => new(place, Vector3.UnitY, 0, darkness);
+        Vertex At(Vector3 place, byte darkness) => new(place, Vector3.UnitY, 0x1A3326, darkness);
         Vector3 Rim(int at) => new(MathF.Cos(at * MathF.Tau / 10), 0, -MathF.Sin(at * MathF.Tau / 10));
-        return (Vertex[])[At(default, 255), At(Rim(i), 0), At(Rim(i + 1), 0)];
+        return (Vertex[])[At(default, 140), At(Rim(i), 0), At(Rim(i + 1), 0)];
     })]);
 
     readonly VertexList vertices;

@@ -16,6 +16,9 @@ public enum PartKind
 
     /// <summary>Without a shadow, and what lies behind it shines through. A see-through model has none.</summary>
     Smoke = 8,
+
+    /// <summary>Without a shadow, and as bright at each corner as "sway" tells.</summary>
+    Light = 16,
 }
 
 /// <param name="Place">Where the part belongs.</param>

@@ -14,7 +14,7 @@ public sealed class WorldPainter : IDisposable
     readonly List<(float Depth, Region Region)> seen = [];
     readonly DynamicModels dynamicModels = new();
     readonly TriangleBuffer dynamicTriangles = new();
-    readonly BlobShadows blobShadows = new();
+    readonly SoftShapes softShapes = new();
     readonly AppearancePass specials = new();
     readonly SeaSurface sea = new();
     readonly MultisampleTarget smoothing = new();
@@ -55,11 +55,12 @@ public sealed class WorldPainter : IDisposable
         var isSmoothed = Quality.SmoothEdges && smoothing.Begin();
         Rlgl.EnableDepthTest();
         DrawRegions(seconds);
-        blobShadows.Draw(dynamicModels.BlobShadows, camera);
+        softShapes.Draw(dynamicModels.BlobShadows, camera);
         light.UsePlain(scenery, camera, seconds);
         dynamicTriangles.Draw(0, dynamicModels.PlainCount);
         if (scenery.Sea is { } water) sea.Draw(water, camera, light, Quality, seconds);
         specials.Draw(dynamicTriangles, dynamicModels.Specials, light, scenery, camera, seconds);
+        softShapes.Draw(dynamicModels.Light, camera);
         Rlgl.DisableShader();
         Rlgl.DisableDepthTest();
         if (isSmoothed) smoothing.End();
@@ -89,7 +90,7 @@ public sealed class WorldPainter : IDisposable
         regions.Dispose();
         dynamicTriangles.Dispose();
         shadows.Dispose();
-        blobShadows.Dispose();
+        softShapes.Dispose();
         specials.Dispose();
         sea.Dispose();
         smoothing.Dispose();

@@ -42,7 +42,7 @@ public sealed class FitModelToUiRect : UiNode, IModelDisplay
 
     public bool IgnoreDisabledSceneObjects { get; init; } = true;
 
-    public PartKind MaterialsToIgnore { get; init; } = PartKind.Airy | PartKind.Shade | PartKind.Smoke;
+    public PartKind MaterialsToIgnore { get; init; } = ~PartKind.Solid;
 
     /// <summary>Where the measured part of the model lies in this rectangle. Empty without a model.</summary>
     public Rect ModelBounds { get; private set; }

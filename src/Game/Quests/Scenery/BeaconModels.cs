@@ -13,6 +13,21 @@ static class BeaconModels
 
     const float Gallery = 6.4f;
 
+    const int BeamSteps = 8;
+
+    /// <summary>Along x, with soft sides: narrow and bright at the lamp, wide and faint far out.</summary>
+    static readonly Model Beam = new(
+    [
+        .. from step in Enumerable.Range(0, BeamSteps)
+           from side in (int[])[-1, 0]
+           from corner in (Vertex[])
+           [
+               BeamAt(step, side), BeamAt(step, side + 1), BeamAt(step + 1, side + 1),
+               BeamAt(step, side), BeamAt(step + 1, side + 1), BeamAt(step + 1, side),
+           ]
+           select corner,
+    ]);
+
     /// <summary>It covers the broken wall. Its lens is dark.</summary>
     public static void BeaconTop(MeshBuilder b)
     {
@@ -27,7 +42,7 @@ static class BeaconModels
         gallery.Ball(0, 2.55f, 0, .16f, Palette.Gold);
     }
 
-    /// <summary>Two beams that go round, and fade as they thin out. It is built round the lamp.</summary>
+    /// <summary>Two beams go round. It is built round the lamp.</summary>
     public static void Beacon(MeshBuilder b)
     {
         b.Ball(0, 0, 0, .76f, Palette.Lemon, sides: 10);
@@ -35,9 +50,8 @@ static class BeaconModels
             glow => glow.Ball(0, 0, 0, 1.15f, Palette.Lemon, sides: 10), PartKind.Smoke);
         b.Moving(seconds => Matrix4x4.CreateRotationY(seconds * .5f), beams =>
         {
-            foreach (var side in Parts.Sides)
-                beams.Rolled(side * MathF.PI / 2).Cone(0, .5f, 0, .6f, 0, 11, 10, Palette.Lemon);
-        }, PartKind.Smoke);
+            for (var i = 0; i < 2; i++) beams.Around(i, 2).Add(Beam);
+        }, PartKind.Light);
     }
 
     /// <summary>Bursts in a ring round the lamp.</summary>
@@ -65,5 +79,14 @@ static class BeaconModels
             b.At(places[i].X, 0, places[i].Z, MathF.Sin(start))
                 .Moving(seconds => Boats.Rocking(seconds + start), boat => Boats.SailBoat(boat, sail));
         }
+    }
+
+    /// <param name="side">0 in the middle of the beam; -1 or 1 at its edges.</param>
+    static Vertex BeamAt(int step, int side)
+    {
+        var way = step / (float)BeamSteps;
+        var place = new Vector3(way * 18, 0, side * (.5f + way * 4.5f));
+        var brightness = side == 0 ? 200 * MathF.Pow(1 - way, 1.5f) : 0;
+        return new(place, Vector3.UnitY, Palette.Lemon.Mixed(Palette.White, .5f), (byte)brightness);
     }
 }

@@ -2,8 +2,8 @@ using Raylib_cs;
 
 namespace Kestrel.Tidewood.Engine.Drawing.Gpu;
 
-/// <summary>Lays soft shadows on the ground under what walks about.</summary>
-sealed class BlobShadows : IDisposable
+/// <summary>Draws shadows and light that thin out towards their edges.</summary>
+sealed class SoftShapes : IDisposable
 {
     readonly TriangleBuffer triangles = new();
     readonly ShaderProgram program = new(
@@ -11,22 +11,25 @@ sealed class BlobShadows : IDisposable
         in vec3 vertexPosition;
         in vec4 vertexColor;
         uniform mat4 viewProjection;
-        out float darkness;
+        out vec4 color;
         void main() {
-            darkness = vertexColor.a;
+            color = vertexColor;
             gl_Position = viewProjection * vec4(vertexPosition, 1.0);
         }
         """,
         """
-        in float darkness;
+        in vec4 color;
         out vec4 result;
-        void main() { result = vec4(0.1, 0.2, 0.15, darkness * 0.55); }
+        void main() {
+            // It thins out before the camera, too, where it would end at a hard edge.
+            result = vec4(color.rgb, color.a * min(gl_FragCoord.z * 2.0, 1.0));
+        }
         """);
 
-    public void Draw(VertexList shades, WorldCamera camera)
+    public void Draw(VertexList shapes, WorldCamera camera)
     {
-        if (shades.Count == 0) return;
-        triangles.Upload(shades.Vertices);
+        if (shapes.Count == 0) return;
+        triangles.Upload(shapes.Vertices);
         program.Use();
         program.Set("viewProjection", camera.ViewProjection);
         Rlgl.DisableDepthMask();
