@@ -47,6 +47,9 @@ public sealed class ConversationTests : IDisposable
         island.Player.Wait<Button>(button => button.Label.Text.Text == "Skip");
         island.Player.RunFor(.3);
         island.Player.Press(Key.Escape);
+        island.Player.Wait<Typewriter>(text => text is { IsWriting: false, Text.Text: not "" });
+        island.Player.RunFor(.1);
+        island.Player.Press(Key.Escape);
         Assert.True(island.Finish(skipped));
     }
 

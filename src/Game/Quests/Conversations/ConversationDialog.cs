@@ -30,6 +30,7 @@ public sealed class ConversationDialog : View<bool>
     readonly ConversationInputHandler input = new();
     readonly SpeechBubble bubble = new();
     readonly Button skip;
+    readonly Shortcut skipKey = new(UiInput.Back) { IsOn = false };
     ConversationSoundActionNode[] sounds = [];
     ConversationStepNode? step;
 
@@ -40,7 +41,7 @@ public sealed class ConversationDialog : View<bool>
         skip = new()
         {
             Label = new Localizer("conversation.skip"), Action = Skip, Active = false, Margin = 30,
-            AlignX = Align.End, AlignY = Align.Start, Components = [new Shortcut(UiInput.Back)],
+            AlignX = Align.End, AlignY = Align.Start, Components = [skipKey],
         };
 
         // Of a fixed size, so that everything on it shrinks together in a small window.
@@ -70,6 +71,8 @@ public sealed class ConversationDialog : View<bool>
     {
         characters.CharacterPositioningFinished += bubble.StartShowingText;
         bubble.SpeechBubbleTextShown += input.StartNextStepDelay;
+        // Struck for what came before, it would skip all that is about to be said.
+        bubble.SpeechBubbleTextShown += () => skipKey.IsOn = true;
         bubble.ChoiceMade += OnChoiceNodeMade;
         input.SkipDelayFinished += bubble.AllowGoingOn;
         input.SkipAnimationsRequested += OnSkipAnimationsRequested;
