@@ -49,8 +49,11 @@ public sealed class ConversationTests : IDisposable
         island.Player.Press(Key.Escape);
         island.Player.Wait<Typewriter>(text => text is { IsWriting: false, Text.Text: not "" });
         island.Player.RunFor(.1);
+        var signs = island.Player.Ui[UiStackingCategory.World];
+        Assert.Equal(0, signs.Opacity);
         island.Player.Press(Key.Escape);
         Assert.True(island.Finish(skipped));
+        island.Player.Until(() => signs.Opacity == 1);
     }
 
     [Fact]

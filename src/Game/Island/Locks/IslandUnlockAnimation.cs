@@ -5,6 +5,7 @@ using Kestrel.Tidewood.Engine.Motion;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Island.Sparks;
+using Kestrel.Tidewood.Game.Ui.Hud;
 using Kestrel.Tidewood.Game.World.Camera;
 
 namespace Kestrel.Tidewood.Game.Island.Locks;
@@ -23,16 +24,10 @@ sealed class IslandUnlockAnimation : Padlock
     public async Task ShowAsync(BuildingGroundType ground)
     {
         // The island's first buildings stand already, and their signs would cover the padlock.
-        var signs = Get<UiRoot>()[UiStackingCategory.World];
-        signs.Opacity = 0;
-        try
+        using (Get<IHud>().Hide(HudPlace.Signs))
         {
             await SpringOpenAsync();
             await GreetAsync(ground);
-        }
-        finally
-        {
-            if (signs.IsEnabled) _ = Tween.Fade(signs, to: 1, seconds: .3f);
         }
         if (ground.Opening.Buildings is not [var first, ..]) return;
         var house = ground.Layout.OriginPosition.ToVector3() + new Vector3(first.X, 0, first.Y);

@@ -61,7 +61,7 @@ sealed class VisitHud : UiNode, IBackHandler
     protected override void OnEnabled()
     {
         // Coins and gems stay: what a help costs and brings is seen there.
-        UntilOff(Get<IHud>().Hide(HudPlace.All & ~HudPlace.TopRight));
+        UntilOff(Get<IHud>().Hide(HudPlace.All & ~(HudPlace.TopRight | HudPlace.Signs)));
         UntilOff(Get<IAppNavigationService>().AddHandler(this));
         Watch(Get<IBuildingSelection>().Selected, selected => bottom.Active = selected is null);
         Watch(new IsVisitingPlayerInGuildCondition(Stage), isInGuild => guild.Active = isInGuild);

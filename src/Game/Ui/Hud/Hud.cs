@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Motion;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Views;
 
 namespace Kestrel.Tidewood.Game.Ui.Hud;
 
@@ -119,6 +120,9 @@ sealed class Hud : UiNode, IHud
         foreach (var (control, isShown) in conditional) Watch(isShown, shown => control.Active = shown);
         foreach (var (place, (node, outward)) in places)
             Watch(hidden.Select(all => all.HasFlag(place)), isHidden => Slide(node, outward, isHidden));
+        var signs = Get<UiRoot>()[UiStackingCategory.World];
+        Watch(hidden.Select(all => all.HasFlag(HudPlace.Signs)), isHidden =>
+            Tween.Fade(signs, to: isHidden ? 0 : 1, Seconds));
     }
 
     static void Slide(UiNode node, Vector2 outward, bool isHidden)

@@ -20,9 +20,11 @@ public enum HudPlace
     BottomLeft = 32,
     /// <summary>Shop 10, storage 20, build 30.</summary>
     BottomRight = 64,
+    /// <summary>What hangs over the island, and the badges at the window's edge. It takes no controls.</summary>
+    Signs = 128,
 
     Top = TopLeft | TopCenter | TopRight,
     Rails = LeftRail | RightRail,
     Bottom = BottomLeft | BottomRight,
-    All = Top | Rails | Bottom,
+    All = Top | Rails | Bottom | Signs,
 }
