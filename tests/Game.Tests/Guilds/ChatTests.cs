@@ -241,7 +241,7 @@ public sealed class ChatTests
     }
 
     [Fact]
-    public void Whoever_writes_under_a_new_name_is_called_by_it()
+    public void Whoever_writes_or_is_written_to_under_a_new_name_is_called_by_it()
     {
         using var island = new TestIsland();
         var chat = island.Get<IChatService>();
@@ -252,6 +252,8 @@ public sealed class ChatTests
         chat.UpdateChatRoomWithNewMessage(room, ChatRoomType.P2P, message);
 
         Assert.Equal("Nina", Assert.Single(chat.GetAllChatRooms()).PlayerInfo.PlayerName);
+        chat.AddNewChatRoom(2, "Marit", new());
+        Assert.Equal("Marit", Assert.Single(chat.GetAllChatRooms()).PlayerInfo.PlayerName);
     }
 
     static ChatRoomParam RoomOf(string messages)

@@ -95,11 +95,9 @@ sealed class ChatService : GameService, IChatService
         {
             ProfilePictureId = picture.ProfilePictureId, ProfileFrameId = picture.ProfileFrameId,
         };
-        rooms.TryAdd(id, new()
-        {
-            ChatRoomId = id, RoomType = ChatRoomType.P2P,
-            PlayerInfo = new() { PlayerId = receiverPlayerId, PlayerName = receiverPlayerName, Visual = visual },
-        });
+        if (!rooms.TryGetValue(id, out var room))
+            rooms[id] = room = new() { ChatRoomId = id, RoomType = ChatRoomType.P2P };
+        room.PlayerInfo = new() { PlayerId = receiverPlayerId, PlayerName = receiverPlayerName, Visual = visual };
         return id;
     }
 

@@ -46,7 +46,7 @@ sealed class CurrentChatRoomDisplay : Row
 
     protected override void OnEnabled() => Listen<ChatMessageReceivedEvent>(received =>
     {
-        if (received.RoomId == roomId) ShowLastMessage();
+        if (received.RoomId == roomId) UpdateCurrentRoomDisplay(roomId);
     });
 
     void ShowLastMessage()

@@ -34,7 +34,10 @@ public interface IChatService
     /// <summary>The guild's, its officers', then the private ones with the newest message first.</summary>
     List<ChatRoomParam> GetAllChatRooms();
 
-    /// <summary>Returns the id of the room with that player. The server learns of it with the first message.</summary>
+    /// <summary>
+    /// Returns the id of the room with that player, who may have a new name by now. The server learns of a new room with
+    /// the first message.
+    /// </summary>
     string AddNewChatRoom(long receiverPlayerId, string receiverPlayerName, CustomizableProfilePictureData picture);
 
     /// <param name="receiverPlayerId">0 in the guild's rooms.</param>
