@@ -130,6 +130,11 @@ public sealed class SettingsTests
     {
         using var island = new TestIsland();
         island.OpenSettings("Voucher");
+        island.Player.RunFor(1);
+        island.Player.Press(Key.Escape); // Once is enough while nothing is typed.
+        Assert.False(island.IsOpen<VoucherDialog>());
+
+        island.Press("Voucher");
         island.Fill("a hoy");
         island.Press("Redeem");
         island.Read("Nobody here knows this code");

@@ -143,6 +143,7 @@ public sealed class MouseAndKeysTests : IDisposable
         var dialog = new DeletePlayerAccountDialog();
         _ = island.Start(() => Views.AskAsync(dialog));
         island.Player.RunFor(1);
+        island.Player.Type("x");
         Press(Key.Escape);
         Assert.False(dialog.Ended.IsCompleted);
         Press(Key.Escape);

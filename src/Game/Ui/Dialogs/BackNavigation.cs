@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Ui.Pointer;
+using Kestrel.Tidewood.Engine.Ui.Typing;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
@@ -61,14 +62,22 @@ sealed class BackNavigation : GameService, IBackHandler
         });
     }
 
-    /// <summary>The first press only leaves a text field, so that no text is lost by it.</summary>
+    /// <summary>Whether that was all: where text could be lost, the first press only leaves its field.</summary>
     bool LeaveTextField()
     {
         var pointer = Get<UiPointer>();
-        if (pointer.Focused is null) return false;
+        if (pointer.Focused is not { } field) return false;
         pointer.Focus(null);
-        return true;
+        return !IsInEmptyForm(field);
     }
+
+    /// <summary>
+    /// No text can be lost there, and the game itself may have put the cursor into the field. A form of the connection
+    /// doesn't close: from there Escape leads out of the game.
+    /// </summary>
+    static bool IsInEmptyForm(IKeyReader field) =>
+        (field as TextField)?.FindAbove<View>() is { Layer: not UiStackingCategory.Connection } form
+        && form.All<TextField>(inactiveToo: true).All(each => each.Text == "");
 
     async Task LeaveAsync()
     {
