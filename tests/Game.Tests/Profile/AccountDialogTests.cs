@@ -9,6 +9,9 @@ using Kestrel.Tidewood.Game.Network.KeyValues;
 using Kestrel.Tidewood.Game.Profile.Accounts;
 using Kestrel.Tidewood.Game.Profile.Settings;
 using Kestrel.Tidewood.Game.Progression;
+using Kestrel.Tidewood.Game.Tests.Island;
+using Kestrel.Tidewood.Game.Tutorial;
+using Kestrel.Tidewood.Game.Tutorial.Presentation;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Tests.Profile;
@@ -123,6 +126,27 @@ public sealed class AccountDialogTests : IDisposable
         laptop.Player.RunFor(.5);
 
         Assert.Single(laptop.Player.Ui.All<ConfirmAccountSelectionDialog>());
+    }
+
+    [Fact]
+    public void No_arrow_leads_away_from_a_login()
+    {
+        Register();
+        using var laptop = new TestIsland(
+            guestOf: home, configure: options => options with { HasTutorial = true }).Enter();
+        laptop.OpenSettings("Account", "Open", "Log in", "Register", "Log in");
+        AssertIsLeftAlone();
+        laptop.Fill(Ada, Password);
+        laptop.Player.Press(Key.Enter);
+        laptop.Player.Click(laptop.Player.Wait<SelectAccountDialog>().All<AccountSaveEntry>().Last().ChooseButton);
+        AssertIsLeftAlone();
+
+        void AssertIsLeftAlone()
+        {
+            laptop.Player.RunFor(20);
+            Assert.True(laptop.Get<ITutorialService>().IsTutorialGuidanceActive);
+            Assert.Null(laptop.Player.Find<UiFloatingArrowBehaviour>());
+        }
     }
 
     [Fact]

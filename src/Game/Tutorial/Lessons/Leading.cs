@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Typing;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Island.Buildings;
@@ -31,8 +32,7 @@ public static class Leading
     const double SecondsBetweenLooks = .1;
 
     /// <summary>
-    /// Without a move of the player, until an arrow shows the way out of a dialog: any, and one that asks something,
-    /// such as a name.
+    /// Without a move of the player, until an arrow shows the way out of a dialog: any, and one that asks something.
     /// </summary>
     const double SecondsToLook = 5, SecondsToAnswer = 15;
 
@@ -85,7 +85,8 @@ public static class Leading
                 if (isAside) guidance.Find<AdviceGiver>()?.FallSilent();
                 else guidance.Find<AdviceGiver>()?.Explain(next);
                 var dialog = next.IsThere ? guidance.FindDialogInFrontOf(next) : null;
-                if (dialog is not null) next = FindWayOutOf(dialog, mayLeave: !isAsked, camera.SecondsOfRest);
+                if (dialog is not null)
+                    next = FindWayOutOf(dialog, mayLeave: !isAsked && !guidance.IsFillingIn(), camera.SecondsOfRest);
                 guidance.IsResting = isAsked && !next.IsThere
                     && (dialog is not null || guidance.Get<IBuildingPlacement>().Held.Current is not null);
                 pointer.PointAt(next);
@@ -109,6 +110,9 @@ public static class Leading
             var front = views.LastOrDefault(view => view.Layer == UiStackingCategory.Dialog);
             return signpost.Control?.FindAbove<View>() == front ? null : front;
         }
+
+        /// <summary>Whether the player fills something in, or is asked about what they have filled in.</summary>
+        bool IsFillingIn() => guidance.Get<IUiStackingService>().Views.Any(view => view.Find<TextField>() is not null);
 
         /// <summary>While the player holds a building, a click somewhere else would only carry that there.</summary>
         bool IsOutOfReach(Signpost signpost) =>
@@ -170,7 +174,10 @@ public static class Leading
     /// A reward comes first, and nobody is hurried out of a countdown to one, or while they read or answer. "Show me"
     /// leads out as well as the cross does.
     /// </summary>
-    /// <param name="mayLeave">Not after "Show me": whoever opens a dialog then has something to do there.</param>
+    /// <param name="mayLeave">
+    /// Not after "Show me", or while the player fills something in: whoever opens a dialog then has something to do
+    /// there.
+    /// </param>
     static Signpost FindWayOutOf(View dialog, bool mayLeave, double secondsOfRest)
     {
         var reward = dialog.All<Button>().FirstOrDefault(button => button.IsEnabled
