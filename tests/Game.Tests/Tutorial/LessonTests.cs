@@ -115,18 +115,26 @@ public sealed class LessonTests
             var tip = island.Get<WorldCamera>().ToWindow(free.Get<WorldPosition>().Value).Point;
             Assert.False(((UiNode)island.Player.Find<ConstructButton>()!.Parent!).WindowBounds.Grown(40).Contains(tip));
         }
-        // Nor does it stay under a panel, to where the player may drag the view.
+        // Nor does it stay under a panel or outside the window, to where the player may drag the view. If there is no
+        // other in sight, a badge leads back, which isn't under that panel either.
         placement.Move(island.Building("storage-1").Get<GridTransform>());
         island.Player.RunFor(1);
         shown = island.Get<Engine.Entities.World>().With<FreePlace>().First!.Value;
         var (view, camera) = (island.Get<IGameCamera>(), island.Get<WorldCamera>());
         var panel = island.Player.Find<HintPlate>()!.WindowBounds.Center;
-        var way = shown.Get<WorldPosition>().Value - camera.GroundAt(panel)!.Value;
-        view.Focus(view.Position + way, ZoomMode.ZoomUnchanged);
-        island.Player.RunFor(2);
-        var inSight = camera.ToWindow(shown.Get<WorldPosition>().Value).Point;
-        Assert.True(island.Player.Ui.WindowBounds.Contains(inSight));
-        Assert.Null(island.Player.Ui.Pick(inSight));
+        var beyondPanel = panel + 6 * (panel - island.Player.Ui.WindowBounds.Center);
+        foreach (var hidden in (Vector2[])[panel, beyondPanel, new(-99, 540)])
+        {
+            var way = shown.Get<WorldPosition>().Value - camera.GroundAt(hidden)!.Value;
+            view.Focus(view.Position + way, ZoomMode.ZoomUnchanged);
+            island.Player.RunFor(2);
+            if (island.Player.Find<OffScreenIndicator>(one => one.IsShowing) is { } badge)
+                island.Player.Click(badge.Button);
+            island.Player.RunFor(2);
+            var inSight = camera.ToWindow(shown.Get<WorldPosition>().Value).Point;
+            Assert.True(island.Player.Ui.WindowBounds.Contains(inSight));
+            Assert.Null(island.Player.Ui.Pick(inSight));
+        }
 
         player.PlayUntil(() => placement.Held.Current is null, limit: 10);
 

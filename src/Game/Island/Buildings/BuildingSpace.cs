@@ -41,18 +41,19 @@ sealed class BuildingSpace : GameService
     /// <summary>All free places, the nearest to a wanted one first, and turned ones last.</summary>
     public IReadOnlyList<GridTransform> FindRoom(BuildingGround ground, BuildingType building, GridTransform near)
     {
-        var taken = Get<GroundQueries>().OccupiedTiles(ground);
+        var free = Get<GroundQueries>().FreeTiles(ground);
         var wanted = ground.MiddleOf(At(near));
-        return [.. Places(ground.Layout).Where(IsFree).OrderBy(IsTurned).ThenBy(Distance)];
-
-        bool IsTurned(GridTransform place) => place.IsRotated != near.IsRotated;
-
-        float Distance(GridTransform place) => Vector3.DistanceSquared(wanted, ground.MiddleOf(At(place)));
+        return
+        [
+            .. from isTurned in (bool[])[false, true]
+               from tile in free
+               let place = new GridTransform(tile.X, tile.Y, near.IsRotated != isTurned)
+               where At(place).Tiles().All(free.Contains)
+               orderby isTurned, Vector3.DistanceSquared(wanted, ground.MiddleOf(At(place))), tile.Y, tile.X
+               select place,
+        ];
 
         Footprint At(GridTransform place) => Footprint.Of(building, place.X, place.Y, place.IsRotated);
-
-        bool IsFree(GridTransform place) =>
-            !At(place).Tiles().Any(taken.Contains) && ground.HasUnlocked(At(place));
     }
 
     bool IsFree(BuildingGround ground, BuildingType building, GridTransform place) =>
@@ -61,10 +62,4 @@ sealed class BuildingSpace : GameService
     static IEnumerable<GridTransform> MadeFor(BuildingType building, BuildingGroundImmutableData layout) =>
         from spot in layout.GetPredefinedPositions(building.BuildingGroupId)
         select new GridTransform(spot.X, spot.Y, spot.Rotated);
-
-    static IEnumerable<GridTransform> Places(BuildingGroundImmutableData layout) =>
-        from isRotated in (bool[])[false, true]
-        from y in Enumerable.Range(0, layout.HeightInTiles)
-        from x in Enumerable.Range(0, layout.WidthInTiles)
-        select new GridTransform(x, y, isRotated);
 }

@@ -25,6 +25,10 @@ sealed class GroundQueries : GameService
            select tile,
     ];
 
+    /// <summary>The owner's land without buildings.</summary>
+    public HashSet<(int X, int Y)> FreeTiles(BuildingGround ground) =>
+        [.. ground.Unlocked.SelectMany(expansion => ground[expansion].Tiles()).Except(OccupiedTiles(ground))];
+
     public bool AreTilesFree(BuildingGround ground, Footprint tiles) =>
         ground.HasUnlocked(tiles) && !OccupiedTiles(ground).Overlaps(tiles.Tiles());
 
@@ -51,9 +55,6 @@ sealed class GroundQueries : GameService
         from effect in StandingLevel(building)?.FinishStates.Effects.EffectResources ?? []
         where effect.Item == ground.Workers && effect.Amount > 0
         select effect.Amount).Sum();
-
-    HashSet<(int X, int Y)> FreeTiles(BuildingGround ground) =>
-        [.. ground.Unlocked.SelectMany(expansion => ground[expansion].Tiles()).Except(OccupiedTiles(ground))];
 
     /// <summary>The level that is finished: none at first, and the previous one during an upgrade.</summary>
     BuildingType? StandingLevel(Entity building) => building.Get<BuildingState>() switch

@@ -108,7 +108,7 @@ sealed class BuildingPlacement : GameService, IBuildingPlacement
         CheckTiles();
     }
 
-    public (GridTransform Place, Vector3 Middle)? FindRoom(Func<Vector2, bool> isCovered)
+    public (GridTransform Place, Vector3 Middle)? FindRoom(Func<Vector3, bool> isCovered)
     {
         if (held.Current is not { } building) return null;
         var ground = GroundOf(building);
@@ -120,11 +120,8 @@ sealed class BuildingPlacement : GameService, IBuildingPlacement
 
         Vector3 MiddleOf(GridTransform place) => ground.MiddleOf(building.FootprintAt(place));
 
-        bool IsInSight(GridTransform place)
-        {
-            var point = Get<WorldCamera>().ToWindow(MiddleOf(place)).Point;
-            return !isCovered(point) && !Get<IslandPicker>().AllAt(point).Any();
-        }
+        bool IsInSight(GridTransform place) => MiddleOf(place) is var middle && !isCovered(middle)
+            && !Get<IslandPicker>().AllAt(Get<WorldCamera>().ToWindow(middle).Point).Any();
     }
 
     public async Task<bool> ConfirmAsync()

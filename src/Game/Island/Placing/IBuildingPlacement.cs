@@ -68,8 +68,8 @@ public interface IBuildingPlacement
     /// The nearest place where the held building fits, and the middle of that: one that the player can click, if there
     /// is any, and not behind a roof.
     /// </summary>
-    /// <param name="isCovered">Tells whether the player can't click this point of the window.</param>
-    (GridTransform Place, Vector3 Middle)? FindRoom(Func<Vector2, bool> isCovered);
+    /// <param name="isCovered">Tells whether the player can't click this place.</param>
+    (GridTransform Place, Vector3 Middle)? FindRoom(Func<Vector3, bool> isCovered);
 
     /// <summary>Sets it down. If that can't be, it stays in the hand, and the player reads why.</summary>
     Task<bool> ConfirmAsync();

@@ -147,7 +147,12 @@ public static class Leading
                 return window.WindowBounds.Contains(middle)
                     && (window.Pick(middle) is not { } front || sign.Node.All<UiNode>().Contains(front));
             }
-            var place = thing.Get<WorldPosition>().Value;
+            return guidance.IsUncovered(thing.Get<WorldPosition>().Value);
+        }
+
+        /// <summary>The same for a place on the ground.</summary>
+        public bool IsUncovered(Vector3 place)
+        {
             return IsInSight(place) && IsInSight(place + ArrowTop);
 
             bool IsInSight(Vector3 position)
@@ -158,7 +163,7 @@ public static class Leading
         }
 
         /// <summary>Whether a place at this point of the window is in sight, and not half under a button.</summary>
-        public bool IsClear(Vector2 point)
+        bool IsClear(Vector2 point)
         {
             var window = guidance.Get<UiRoot>();
             var bounds = window.WindowBounds;

@@ -51,12 +51,14 @@ sealed class LeadingPointer(GuidanceController guidance) : IDisposable
         var hasNoSign = shown.Thing.IsIn(BuildingState.Idle) || IsLying(shown.Thing);
         inWorld.Set(new TutorialPointerSize(size, hasNoSign ? 0 : SignHeight));
         if (!inWorld.TryGet<OffScreenIndicator>(out var badge)) return;
-        // Only for a moment does the question about leaving cover it.
-        badge.IsTargetCovered = !isUncovered && !guidance.Get<IAppNavigationService>().IsLeaving.Current;
-        if (!shown.Thing.Has<FishTag>()) return;
-        // At sea there are no others that would be in the way, and the camera stays with the ship.
-        badge.EnableHolder(true, DisableReason.IslandMode);
-        badge.Pressed = () => guidance.Get<IFishingService>().SailTo(shown.Thing);
+        // Only for a moment does the question about leaving cover it, or what the player drags about.
+        if (!guidance.Get<IInputService>().IsPointerPressed)
+            badge.IsTargetCovered = !isUncovered && !guidance.Get<IAppNavigationService>().IsLeaving.Current;
+        // Badges are put away while the player builds or fishes, but this one is needed.
+        if (shown.Thing.Has<FishTag>() || shown.Thing.Has<FreePlace>())
+            badge.EnableHolder(true, DisableReason.IslandMode);
+        // At sea the camera stays with the ship.
+        if (shown.Thing.Has<FishTag>()) badge.Pressed = () => guidance.Get<IFishingService>().SailTo(shown.Thing);
     }
 
     public void Dispose() => Show(default);

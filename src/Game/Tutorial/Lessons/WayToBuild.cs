@@ -33,9 +33,11 @@ sealed class WayToBuild(GuidanceController guidance, BuildingType building, bool
         if (placement.Held.Current is { } held)
         {
             if (!held.IsOf(building.BuildingGroupId)) return default;
-            return placement.Fits.Current
-                ? guidance.Control(UiElementType.ConfirmPlacementButton).Saying(new("place"))
-                : new Signpost(null, FindFreePlace(placement) ?? held).Saying(new("noRoom"));
+            if (placement.Fits.Current)
+                return guidance.Control(UiElementType.ConfirmPlacementButton).Saying(new("place"));
+            return FindFreePlace(placement) is { } place
+                ? new Signpost(null, place).Saying(new("noRoom"))
+                : new Signpost(null, held).Saying(new("elsewhere"));
         }
         if (Tab is not Toggle tab) return guidance.Control(UiElementType.HudConstructionDialogButton);
         var isOpen = tab.IsOn;
@@ -46,18 +48,15 @@ sealed class WayToBuild(GuidanceController guidance, BuildingType building, bool
 
     /// <summary>
     /// It stays where it is until the building fits, however that is dragged about. Another place is shown only once
-    /// the player has let go, and something covers this one.
+    /// the player has let go, and this one is covered or out of the window.
     /// </summary>
     Entity? FindFreePlace(IBuildingPlacement placement)
     {
         var held = KeptInSight.FindHeld(guidance.Stage.Tools).ToList();
-        var window = guidance.Get<UiRoot>();
         if (freePlace.Exists && (guidance.Get<IInputService>().IsPointerPressed
-            || !IsCovered(PointOf(freePlace.Get<WorldPosition>().Value))))
+            || !IsCovered(freePlace.Get<WorldPosition>().Value)))
             return freePlace;
-        var room = placement.FindRoom(point => IsCovered(point) || !window.WindowBounds.Contains(point));
-        if (room is var (_, nearest) && IsCovered(PointOf(nearest))) room = placement.FindRoom(IsCovered);
-        if (room is not var (place, middle)) return null;
+        if (placement.FindRoom(IsCovered) is not var (place, middle)) return null;
         if (!freePlace.Exists)
         {
             guidance.UndoAtEnd(RemoveFreePlace);
@@ -65,11 +64,11 @@ sealed class WayToBuild(GuidanceController guidance, BuildingType building, bool
         }
         return freePlace.Set(new FreePlace(place)).Set(new WorldPosition(middle));
 
-        Vector2 PointOf(Vector3 position) => guidance.Get<WorldCamera>().ToWindow(position).Point;
-
-        // To a place outside the window, a badge leads. A search at each look would make the game stutter.
-        bool IsCovered(Vector2 point) => held.Any(rect => rect.Grown(ArrowReach).Contains(point / window.Unit))
-            || (window.WindowBounds.Contains(point) && !guidance.IsClear(point));
+        bool IsCovered(Vector3 position)
+        {
+            var point = guidance.Get<WorldCamera>().ToWindow(position).Point / guidance.Get<UiRoot>().Unit;
+            return held.Any(rect => rect.Grown(ArrowReach).Contains(point)) || !guidance.IsUncovered(position);
+        }
     }
 
     void RemoveFreePlace()

@@ -4,6 +4,7 @@ using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Inbox.Toasts;
 using Kestrel.Tidewood.Game.Ui.Hud;
 using Kestrel.Tidewood.Game.Ui.Localization;
+using Kestrel.Tidewood.Game.World.OffScreen;
 
 namespace Kestrel.Tidewood.Game.Island.Ui.Selected;
 
@@ -23,6 +24,7 @@ sealed class HintPlate : Panel
         Lines.Add(new Localizer(hintKey) { Style = TextStyles.Soft });
         Children = [Lines];
         Add(new PauseInGameNotificationOnEnable());
+        Add(new OffScreenIndicatorEdgeRectsRegisterer(this));
     }
 
     public Column Lines { get; } = new() { Spacing = 6 };
