@@ -46,7 +46,7 @@ sealed class JoiningHabit(
             acts.Do(newcomer, new GuildApplicationRequest { GuildId = guild.Id });
     }
 
-    /// <summary>A simulated leader takes everybody, except while real people, whose guild it is, are only away.</summary>
+    /// <summary>A simulated leader takes everybody, but not into a guild of real people who are only away.</summary>
     [Job(ApplicationsJob)]
     void AnswerApplications(long guildId)
     {
