@@ -92,7 +92,8 @@ sealed class Curiosity
     {
         if (visit != player.Visits) (visit, presses) = (player.Visits, 0);
         if (player.TimesByHand == 0 || player.Level < FirstLevel || presses >= MostPresses) return null;
-        return place.All<Pressable>().FirstOrDefault(control =>
+        // To find out whether one is reachable may give a list other rows.
+        return place.All<Pressable>().ToList().FirstOrDefault(control =>
             control is { IsAvailable: true, IsBusy: false } and not Tab && !IsHarmful(control)
             && !pressed.Contains(Describe(control)) && player.Hand.IsReachable(control));
     }

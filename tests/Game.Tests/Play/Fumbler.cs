@@ -53,7 +53,7 @@ sealed class Fumbler(TestIsland island, int seed)
         var player = island.Player;
         switch (random.Next(13))
         {
-            case < 6 when player.Ui.All<Pressable>().Where(player.IsReachable).ToList() is { Count: > 0 } controls:
+            case < 6 when player.Ui.All<Pressable>().ToList().FindAll(player.IsReachable) is { Count: > 0 } controls:
                 var control = controls[random.Next(controls.Count)];
                 Press(control);
                 // With the other hand, two of a kind: such as two goods.

@@ -367,8 +367,8 @@ sealed class Islander(TestIsland island)
                 ? slider.Confirm : view.Find<AutoSellLayout>()!.Discard);
         else if (view is FishingCatchDialog fish) Hand.Click(fish.Keep);
         else if (says == Says.Yes && view is not MissingResourcesViewController
-            && view.All<Button>().LastOrDefault(IsConsent) is { } yes) Hand.ClickAt(yes.WindowBounds.Center);
-        else if (tries % 5 == 4 && view.All<Button>().LastOrDefault(Hand.IsReachable) is { } button)
+            && view.All<Button>().ToList().LastOrDefault(IsConsent) is { } yes) Hand.ClickAt(yes.WindowBounds.Center);
+        else if (tries % 5 == 4 && view.All<Button>().ToList().LastOrDefault(Hand.IsReachable) is { } button)
             Hand.ClickAt(button.WindowBounds.Center);
         else if (tries % 20 == 18) Hand.ClickAt(Hand.Ui.WindowBounds.Center); // Somebody has said something.
         else Hand.Press(Key.Escape);

@@ -38,7 +38,7 @@ sealed class TendingProfile() : Occasional(first: 9, visitsBetween: 50)
         var before = flag?.SelectedCountryCode;
         player.Press(flag);
         var countries = player.See<SelectionDialog>();
-        player.Press(countries?.All<Tab>()
+        player.Press(countries?.All<Tab>().ToList()
             .FirstOrDefault(country => !country.IsOn && player.Hand.IsReachable(country)));
         player.Press(countries?.FindControl("dialogs.choose"));
         player.Hand.RunFor(1);
