@@ -1,12 +1,14 @@
 using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Engine.Ui.Typing;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Engine.Window;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Ui.BuildMenu;
+using Kestrel.Tidewood.Game.Network.Ui;
 using Kestrel.Tidewood.Game.Profile.Accounts;
 using Kestrel.Tidewood.Game.Quests.Conversations;
 using Kestrel.Tidewood.Game.Tests.Profile;
@@ -143,6 +145,15 @@ public sealed class MouseAndKeysTests : IDisposable
         var dialog = new DeletePlayerAccountDialog();
         _ = island.Start(() => Views.AskAsync(dialog));
         island.Player.RunFor(1);
+        var spinner = new NetworkSpinner();
+        _ = island.Start(() => Views.AskAsync(spinner));
+        island.Player.RunFor(1);
+        Press(Key.Escape);
+        Assert.Null(island.Player.Find<ExitDialog>()); // Nobody wants to quit a game that is reconnecting.
+        spinner.CompleteWithDefault();
+        island.Player.RunFor(1);
+
+        island.Player.Click(dialog.Find<TextField>()!);
         island.Player.Type("x");
         Press(Key.Escape);
         Assert.False(dialog.Ended.IsCompleted);

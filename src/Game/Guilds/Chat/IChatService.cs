@@ -35,8 +35,8 @@ public interface IChatService
     List<ChatRoomParam> GetAllChatRooms();
 
     /// <summary>
-    /// Returns the id of the room with that player, who may have a new name by now. The server learns of it with the
-    /// first message.
+    /// Returns the id of the room with that player, who may have a new name by now. The server learns of a new room
+    /// with the first message.
     /// </summary>
     string AddNewChatRoom(long receiverPlayerId, string receiverPlayerName, CustomizableProfilePictureData picture);
 

@@ -72,11 +72,12 @@ sealed class BackNavigation : GameService, IBackHandler
     }
 
     /// <summary>
-    /// No text can be lost there, and the game itself may have put the cursor into the field. A form of the connection
-    /// doesn't close: from there Escape leads out of the game.
+    /// No text can be lost there, and the game itself may have put the cursor into the field. With the connection's
+    /// views in front it doesn't count: from there Escape leads out of the game.
     /// </summary>
-    static bool IsInEmptyForm(IKeyReader field) =>
-        (field as TextField)?.FindAbove<View>() is { Layer: not UiStackingCategory.Connection } form
+    bool IsInEmptyForm(IKeyReader field) =>
+        Get<IUiStackingService>().Front is not { Layer: UiStackingCategory.Connection }
+        && (field as TextField)?.FindAbove<View>() is { } form
         && form.All<TextField>(inactiveToo: true).All(each => each.Text == "");
 
     async Task LeaveAsync()

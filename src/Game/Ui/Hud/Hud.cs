@@ -21,7 +21,9 @@ public interface IHud
     /// <summary>Places whose room something else has taken for now.</summary>
     IValue<HudPlace> Hidden { get; }
 
-    /// <summary>Slides places out of the window until the result is disposed, and nobody else hides them.</summary>
+    /// <summary>
+    /// Slides places out of the window, and fades signs, until the result is disposed and nobody else hides them.
+    /// </summary>
     IDisposable Hide(HudPlace places);
 
     /// <summary>The button that brings a folded control into sight; null if there is no need.</summary>
