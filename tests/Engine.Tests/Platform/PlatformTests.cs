@@ -64,7 +64,9 @@ public sealed class PlatformTests
         const string FullDisk = "/dev/full";
         if (!File.Exists(FullDisk)) return;
         var console = Console.Error;
-        Console.SetError(new StreamWriter(File.OpenWrite(FullDisk)) { AutoFlush = true });
+        // Shared with the log, and with tests that run at the same time elsewhere.
+        var full = new FileStream(FullDisk, FileMode.Open, FileAccess.Write, FileShare.ReadWrite);
+        Console.SetError(new StreamWriter(full) { AutoFlush = true });
         try
         {
             using var log = new LogFile(FullDisk, TimeProvider.System);
